@@ -12,6 +12,7 @@ import {
   type PlaywrightWorkerOptions,
 } from '@playwright/test';
 import { checkAccessibility } from './checkAccessibility';
+import { lookInFront } from './lookInFront';
 import { watchSilence } from './watchSilence';
 
 type Options = BrowserContextOptions &
@@ -39,6 +40,16 @@ async function closeWindow(window: Page) {
   await Promise.race([window.close(), setTimeout(WINDOW_MS, undefined, { ref: false })]);
 }
 
+/** `TEST_SLOWDOWN=4` finds the tests that only hold on a fast machine: pages get a quarter of the processor. */
+const SLOWDOWN = Number(process.env.TEST_SLOWDOWN) || 1;
+
+async function slowDown(page: Page) {
+  if (SLOWDOWN === 1) return;
+  const browser = await page.context().newCDPSession(page);
+  // It lasts as long as the session does.
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+}
+
 /** Leaves one page, which shows nothing. Whatever was typed is given up. */
 export async function leave(page: Page) {
   for (const other of page.context().pages()) if (other !== page) await closeWindow(other);
@@ -63,6 +74,8 @@ export async function openBrowserProfile(options: Options, origin: string) {
       ...options.contextOptions,
       ...options.launchOptions,
     });
+    context.pages().forEach(lookInFront);
+    context.on('page', lookInFront);
     const { clock } = context;
     const install = clock.install.bind(clock);
     // A context never gives up a clock that was put into it.
@@ -129,6 +142,7 @@ export async function openBrowserProfile(options: Options, origin: string) {
       if (lastPage !== page) {
         watch(page);
         await watchSilence(page);
+        await slowDown(page);
       }
       return page;
     },

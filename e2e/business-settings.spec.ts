@@ -1,5 +1,14 @@
 import { BRANCHES } from '#demo/seed/businesses';
-import { expect, loseAnswer, openAs, openSheet, press, storeSession, test } from './fixtures';
+import {
+  expect,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  storeSession,
+  test,
+  wholePage,
+} from './fixtures';
 
 test('an unfinished branch waits for its owner, and a deleted one comes back', async ({
   page,
@@ -99,7 +108,7 @@ test('a new key is shown once, and the log tells who changed it', async ({ page,
   await press(page, 'Ya la guardé');
   await expect(openSheet(page)).toHaveCount(0);
   await expect(page.getByText(`····${secret.slice(-4)} · 2 permiso(s)`)).toBeVisible();
-  await expect(page.getByText(secret)).toHaveCount(0);
+  await expect(wholePage(page).getByText(secret)).toHaveCount(0);
   await expect(page.getByText('90ad · 2 permiso(s) · REVOCADA')).toBeVisible();
 
   const latest = [...demo.state.auditLogs.values()].at(-1);

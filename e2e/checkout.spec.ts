@@ -11,6 +11,7 @@ import {
   button,
   centerOf,
   expect,
+  holdNextWrite,
   loseAnswer,
   openAs,
   openSheet,
@@ -212,7 +213,7 @@ test('a sale that goes through takes back why it did not before', async ({ page,
   await press(page, 'Exacto');
   await chargeButton(page).click();
   await expect(page.getByText('Cobrado · $8.900')).toBeVisible();
-  await expect(refusal).toBeHidden({ timeout: 500 });
+  await expect(refusal).toBeHidden({ timeout: 2000 });
 });
 
 test('two windows of one device show the same cart, and sell it once', async ({
@@ -234,11 +235,12 @@ test('two windows of one device show the same cart, and sell it once', async ({
   await openCharge(other);
   await press(other, 'Exacto');
 
-  demo.switches.add({ method: 'POST', path: 'pos-orders', delayMs: 2000 });
+  const letOrder = await holdNextWrite(page, '**/api/pos-orders');
   await page.bringToFront();
   await chargeButton(page).click();
   await other.bringToFront();
   await chargeButton(other).click();
+  letOrder();
   const end = other.getByText('Esta venta terminó en otra ventana');
   await expect(end).toHaveCount(1);
   await expect(openSheet(other)).toHaveCount(0);

@@ -8,9 +8,10 @@ import {
   openSheet,
   storeSession,
   test,
+  wholePage,
 } from './fixtures';
 
-const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
+const dockOf = (page: Page) => wholePage(page).getByRole('toolbar', { name: 'Dock' });
 
 test('the dock leads through a shift at the till', async ({ page, demo }) => {
   demo.reset('busy-lunch');

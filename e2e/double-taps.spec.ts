@@ -10,6 +10,7 @@ import {
   openAs,
   openSheet,
   press,
+  readFirst,
   tapTwice,
   test,
 } from './fixtures';
@@ -185,6 +186,7 @@ test('a busy device takes a key for what was in sight when it was pressed', asyn
       if (!document.querySelector('[role=alertdialog]')) return;
       busy.disconnect();
       const work = () => {
+        console.debug('busy');
         const end = performance.now() + 900;
         while (performance.now() < end);
       };
@@ -192,12 +194,14 @@ test('a busy device takes a key for what was in sight when it was pressed', asyn
     });
     busy.observe(document.body, { childList: true, subtree: true });
   });
+  const isBusy = page.waitForEvent('console', (message) => message.text() === 'busy');
+  await readFirst(page);
   const first = page.keyboard.press('Enter');
-  await new Promise((resolve) => setTimeout(resolve, 180));
+  await isBusy;
   await Promise.all([first, page.keyboard.press('Enter')]);
   await expect(page.getByRole('alertdialog')).toHaveAccessibleName('¿Entregar sin cobrar?');
   // An answer would take it away again.
-  await page.waitForTimeout(500);
+  await readFirst(page);
   await expect(page.getByRole('alertdialog')).toHaveCount(1);
   expect(stored.status).toBe('READY');
 

@@ -125,8 +125,7 @@ test('a cashier only looks at the group that the screen was asked for', async ({
   await page.getByLabel('Buscar grupo').fill('nada así');
   await expect(page.getByText('No hay grupos que coincidan con tu búsqueda.')).toBeVisible();
 
-  await storeSession(page, demo, 'caja@boldo.test');
-  await page.goto('/catalog/modifiers?groupId=borrado');
+  await openAs(page, demo, '/catalog/modifiers?groupId=borrado', 'caja@boldo.test');
   await expect(page.getByText('No se pudo abrir el grupo')).toBeVisible();
   await expect(page.getByText('6 grupos')).toBeVisible();
 });

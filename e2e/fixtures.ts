@@ -6,6 +6,7 @@ import { type Demo, startDemo } from '#demo/startDemo';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { leave, openBrowserProfile } from './browserProfile';
 import { checkAccessibility } from './checkAccessibility';
+import { inFront } from './lookInFront';
 
 const webRoot = join(__dirname, '..', '.build', 'web');
 
@@ -158,9 +159,11 @@ export async function openAs(page: Page, demo: Demo, path: string, email = 'duen
   await openScreen(page, path);
 }
 
-/** What is on its way out of sight still has buttons, but takes no presses. */
+/** For what lies behind a sheet or a phone's screen: `page` itself finds what is in front. */
+export const wholePage = (page: Page) => page.locator('body');
+
 export const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
+  inFront(page, wholePage(page).getByRole('button', { name, exact: true }));
 
 /** Once for each address, what people see before they press on is checked for those who only hear it. */
 export async function press(page: Page, name: string) {
@@ -170,22 +173,23 @@ export async function press(page: Page, name: string) {
   await target.click();
 }
 
-/** Keys answer nothing that has only just come up. */
-export const readFirst = (page: Page) => page.waitForTimeout(600);
+/** Keys answer nothing that has only just come up. The time counts from when a busy device has drawn it. */
+export const readFirst = (page: Page) =>
+  page.evaluate(async () => {
+    await new Promise(requestAnimationFrame);
+    await new Promise((resolve) => setTimeout(resolve, 600));
+  });
 
-/** The screens that led to the present one are still there, out of sight, and a sheet that closes for a moment, too. */
 export const field = (page: Page, label: string) =>
-  page
-    .getByLabel(label, { exact: true })
-    .and(page.locator(':not([inert] *)'))
-    .filter({ visible: true });
+  inFront(page, wholePage(page).getByLabel(label, { exact: true }));
 
 export async function fillIn(page: Page, values: Record<string, string>) {
   for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);
 }
 
+/** On a phone, also while the menu lies over the first screen. */
 export const inDock = (page: Page, name: string) =>
-  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
+  wholePage(page).getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
 
 export async function centerOf(target: Locator) {
   // Waits until it stands still and lies open.
@@ -207,6 +211,12 @@ export async function tapTwice(
 
 /** The sheet in front. One that is still sliding out of sight doesn't count. */
 export const openSheet = (page: Page) => page.locator('[role=dialog]:not([inert] *)');
+
+/** A sheet that is still rising isn't closed. */
+export async function tapBeside(page: Page) {
+  await centerOf(openSheet(page).getByRole('button', { name: 'Cerrar', exact: true }));
+  await page.mouse.click(10, 4);
+}
 
 /** Takes the next write that is sent there. A list that is still being read may have the same address. */
 export async function onNextWrite(page: Page, path: string, answer: (route: Route) => unknown) {
@@ -232,14 +242,26 @@ export const repeatBySystem = (page: Page, path: string) =>
     await route.continue();
   });
 
+function gate() {
+  let open = () => {};
+  const opened = new Promise<void>((resolve) => {
+    open = resolve;
+  });
+  return { open, opened };
+}
+
 /** Answers wait until what this resolves with is called. */
 export async function holdBack(page: Page, path: string) {
-  let letThrough = () => {};
-  const held = new Promise<void>((resolve) => {
-    letThrough = resolve;
-  });
-  await page.route(path, (route) => held.then(() => route.continue()));
-  return letThrough;
+  const { open, opened } = gate();
+  await page.route(path, (route) => opened.then(() => route.continue()));
+  return open;
+}
+
+/** The same for the next write that is sent there: reads pass, also the look at a record before it is changed. */
+export async function holdNextWrite(page: Page, path: string) {
+  const { open, opened } = gate();
+  await onNextWrite(page, path, (route) => opened.then(() => route.continue()));
+  return open;
 }
 
 /** Takes the place of the print dialog. Answers how to read what was printed last. */

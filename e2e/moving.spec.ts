@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test';
 import { cartButton, chargeButton, openDetails, pickDish, startCharge } from './cart';
-import { button, centerOf, expect, openAs, openSheet, press, test } from './fixtures';
+import {
+  button,
+  centerOf,
+  expect,
+  holdNextWrite,
+  openAs,
+  openSheet,
+  press,
+  test,
+  wholePage,
+} from './fixtures';
 
 test.use({ hasMotion: true });
 
@@ -22,16 +32,17 @@ async function pullAtSheet(page: Page) {
   };
 }
 
-/** Also while the finger is still there. */
-const isGone = (page: Page) => expect(page.getByRole('dialog')).toHaveCount(0);
+/** Also while the finger is still there, and not only closing. */
+const isGone = (page: Page) => expect(wholePage(page).getByRole('dialog')).toHaveCount(0);
 
 test('a sheet that closes slides out of the hand that pulls at it', async ({ page, demo }) => {
   await startCharge(page, demo);
   await press(page, 'Exacto');
   await centerOf(chargeButton(page));
-  demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', delayMs: 1000 });
+  const letPay = await holdNextWrite(page, '**/pos-orders/*/payments');
   await chargeButton(page).click();
   const letGoOfCharge = await pullAtSheet(page);
+  letPay();
   await isGone(page);
   await letGoOfCharge();
 
@@ -39,9 +50,10 @@ test('a sheet that closes slides out of the hand that pulls at it', async ({ pag
   await openDetails(page);
   await press(page, 'Guardar');
   await expect(openSheet(page)).toHaveAccessibleName('Guardar pedido');
-  demo.switches.add({ method: 'POST', path: 'pos-orders', delayMs: 1000 });
+  const letOrder = await holdNextWrite(page, '**/pos-orders');
   await press(page, 'Guardar');
   const letGoOfOrder = await pullAtSheet(page);
+  letOrder();
   await isGone(page);
   await letGoOfOrder();
   expect(demo.state.orders.size).toBe(2);

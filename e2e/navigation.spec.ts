@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import type { Demo } from '#demo/startDemo';
-import { expect, isPhone, storeSession, test } from './fixtures';
+import { expect, isPhone, storeSession, test, wholePage } from './fixtures';
 
-const area = (page: Page, name: string) => page.getByRole('navigation', { name, exact: true });
+const area = (page: Page, name: string) =>
+  wholePage(page).getByRole('navigation', { name, exact: true });
 
 /** Draws the content aside, slowly: 100 points a second. */
 async function swipeFromEdge(page: Page, distance: number) {
@@ -88,7 +89,9 @@ test('a screen is found by typing, and stays open while the device is turned', a
   const heading = await title.elementHandle();
   for (const width of [600, 1024]) {
     await page.setViewportSize({ width, height: 1624 - width });
-    await expect(page.getByRole('button', { name: 'Cerrar menú' })).toBeInViewport();
+    await expect(
+      area(page, 'Reportes').getByRole('button', { name: 'Cerrar menú' }),
+    ).toBeInViewport();
     const section = area(page, 'Reportes').getByRole('button', { name: 'Pagos y Propinas' });
     await expect(section).toBeInViewport({ ratio: 1 });
   }

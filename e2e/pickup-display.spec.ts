@@ -4,7 +4,7 @@ import { moveOrder } from '#demo/flows/orderBook';
 import { productId } from '#demo/seed/catalog';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, press, storeSession, test, wholePage } from './fixtures';
 import { placeOrder } from './sell';
 
 const KITCHEN = stationId('Cocina');
@@ -35,7 +35,7 @@ test('guests see their order being made and ready, also with a renewed link and 
   const live = page.getByRole('img', { name: 'Conectado en tiempo real' });
   await expect(page.getByText('Aún no hay pedidos en preparación.')).toBeVisible();
   await expect(live).toBeVisible();
-  await expect(page.getByRole('navigation')).toHaveCount(0);
+  await expect(wholePage(page).getByRole('navigation')).toHaveCount(0);
 
   const finish = await order(demo);
   await expect(

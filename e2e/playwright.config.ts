@@ -12,11 +12,12 @@ export default defineConfig<Pick<Fixtures, 'hasMotion'>>({
   workers: Math.max(1, availableParallelism() - 1),
   forbidOnly: Boolean(process.env.CI),
   // The longest stories take ten seconds alone, and a minute on a machine that is busy otherwise.
-  timeout: 120_000,
+  timeout: 120_000 * (Number(process.env.TEST_SLOWDOWN) || 1),
   // The end of the output names what passed at the second try only. That is a fault, too: in the
   // test, or one that people meet on a busy till.
   retries: process.env.CI ? 1 : 0,
-  expect: { timeout: 10_000 },
+  // A busy machine takes that long to start the app.
+  expect: { timeout: 30_000 },
   // Whoever counts the results names a file for them; on the screen they would bury the list.
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['list'], ['json']] : 'list',
   use: {

@@ -59,7 +59,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await openSheet(page).getByLabel('Contacto').fill('');
   await press(page, 'Guardar cambios');
   // The list behind it is drawn again once somebody sees it.
-  await expect(page.getByText('Rosa Bustamante').filter({ visible: true })).toHaveCount(0);
+  await expect(page.getByText('Rosa Bustamante')).toHaveCount(0);
   await page.goBack();
   await expect(
     page.getByRole('button', { name: 'Carnes del Maule, rosa@carnesdelmaule.test' }),

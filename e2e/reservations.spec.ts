@@ -14,6 +14,7 @@ import {
   openSheet,
   press,
   storeSession,
+  tapBeside,
   tapTwice,
   test,
 } from './fixtures';
@@ -200,11 +201,11 @@ test('the queue at the door: one party more, and the first one is called and sea
   await sheet.getByLabel('Teléfono (opcional)').fill('+56 9 8111 2222 / +56 9 8333 4444 (marido)');
   await expect(sheet.getByText('El teléfono admite hasta 40 caracteres')).toBeVisible();
   await sheet.getByLabel('Teléfono (opcional)').fill('+56 9 8111 2222');
-  await page.mouse.click(5, 5);
+  await tapBeside(page);
   await press(page, 'Seguir editando');
   const letThrough = await holdBack(page, '**/reservations/waitlist');
   await sheet.getByRole('button', { name: 'Anotar en la fila' }).click();
-  await page.mouse.click(5, 5);
+  await tapBeside(page);
   await expect(sheet.getByLabel('Nombre')).toHaveValue('Benjamín');
   letThrough();
   await expect(steps('Benjamín')).toBeVisible();

@@ -1,5 +1,5 @@
 import { itemId } from '#demo/seed/inventory';
-import { closeMenu, expect, press, storeSession, test } from './fixtures';
+import { expect, openAs, press, test } from './fixtures';
 
 test('the kitchen sees what can no longer be sold, and which ingredient is missing', async ({
   page,
@@ -7,11 +7,9 @@ test('the kitchen sees what can no longer be sold, and which ingredient is missi
 }) => {
   await page.clock.install();
   demo.switches.add({ path: 'products', answer: { status: 404 } });
-  await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/inventory/sellable');
+  await openAs(page, demo, '/inventory/sellable');
   await expect(page.getByText('No se pudo calcular el stock disponible.')).toBeVisible();
   await expect(page.getByText('Todo con stock')).toBeHidden();
-  await closeMenu(page);
   await press(page, 'Reintentar');
   await expect(page.getByText('1 sin stock')).toBeVisible();
   await expect(

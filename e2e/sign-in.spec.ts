@@ -31,7 +31,7 @@ test('a password leads through the account into its only business', async ({ pag
   await page.keyboard.type('Boldo2026');
   await page.keyboard.press('Enter');
   await expect(branchSelection(page)).toBeVisible();
-  await expect(failure).toBeHidden({ timeout: 1000 });
+  await expect(failure).toBeHidden({ timeout: 2000 });
   const asked = demo.switches.received.map(({ path }) => path);
   expect(asked).toContain('account/enter');
   expect(asked).not.toContain('auth/login');

@@ -91,8 +91,7 @@ test('an invitation waits for the person who signs up on the way', async ({ page
   await fillIn(page, NEW_PERSON);
   await page.keyboard.press('Enter');
   await field(page, 'Código de 6 dígitos').fill('123456');
-  const account = page.getByText('Vas a entrar con tu cuenta paz@correo.test.');
-  await expect(account.filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('Vas a entrar con tu cuenta paz@correo.test.')).toBeVisible();
   await press(page, 'Unirme');
   await isOn(page, 'Elegí tu sucursal');
 });

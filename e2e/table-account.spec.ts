@@ -3,7 +3,7 @@ import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
 import { cartButton, pickDish } from './cart';
-import { expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { expect, isPhone, loseAnswer, openAs, openSheet, press, test, wholePage } from './fixtures';
 import { placeOrder } from './sell';
 
 const TABLE = tableId('2');
@@ -208,7 +208,7 @@ test('the last bill of a table waits for a service that stumbles, and stays in s
   await press(page, 'Cobrar · $8.900');
   await expect(openSheet(page)).toContainText('Orden cobrada por $8.900.');
   // By now the table has nothing open.
-  await expect(page.getByText('Salón · 0 pedidos abiertos').first()).toBeAttached();
+  await expect(wholePage(page).getByText('Salón · 0 pedidos abiertos').first()).toBeAttached();
   for (const name of ['Imprimir comprobante', 'Emitir boleta']) {
     await expect(openSheet(page).getByRole('button', { name })).toBeVisible();
   }

@@ -155,7 +155,7 @@ test('nothing is sold after the till was closed, until the next one opens', asyn
   await press(page, 'Cerrar caja');
   await expect(openSheet(page)).toHaveCount(0);
   await page.getByLabel('Dock').getByRole('button', { name: 'Terminal' }).click();
-  await expect(page.getByText('Faltante de $1.000').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('Faltante de $1.000')).toBeVisible();
   await press(page, 'Entendido');
   await press(page, 'Abrir caja');
   await expect(product(page, 'Arroz graneado')).toBeVisible();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
-import { expect, openAs, openSheet, press, storeSession, test } from './fixtures';
+import { expect, openAs, openSheet, press, storeSession, test, wholePage } from './fixtures';
 import { sell } from './sell';
 
 const counted = (page: Page) => openSheet(page).getByLabel('Efectivo contado');
@@ -48,7 +48,7 @@ test('a shift ends with money missing, and the manager closes the till', async (
   await chargeLastOrder();
   await press(till, 'Cerrar caja');
   await expect(counted(till)).toHaveValue('48.500');
-  await expect(till.getByText(/Cobrado \$10\.500$/)).toBeVisible();
+  await expect(wholePage(till).getByText(/Cobrado \$10\.500$/)).toBeVisible();
   // Nobody has counted it yet, so nothing is missing.
   await counted(till).fill('40000+6500');
   await expect(openSheet(till)).toContainText('Escribí un solo número');
@@ -70,7 +70,7 @@ test('a shift ends with money missing, and the manager closes the till', async (
   await press(office, 'Cerrar caja');
   await expect(office.getByText('diferencia -$2.000')).toBeVisible();
   await expect(office.getByText('No hay cajas abiertas ahora mismo.')).toBeVisible();
-  await expect(till.getByText('Caja actual')).toBeHidden();
+  await expect(wholePage(till).getByText('Caja actual')).toBeHidden();
   await till.getByLabel('Fondo inicial (CLP)').fill('30000');
   await press(till, 'Abrir caja');
   await expect(till.getByText('Vuelto mal dado · La cerró Daniela Cárcamo')).toBeVisible();
@@ -86,12 +86,12 @@ test('who counts blind never sees what should be in the drawer', async ({ page, 
   await expect(
     page.getByText('Conteo a ciegas: lo cobrado en efectivo no se muestra.'),
   ).toBeVisible();
-  await expect(page.getByText('7.000')).toHaveCount(0);
+  await expect(wholePage(page).getByText('7.000')).toHaveCount(0);
   await press(page, 'Cerrar caja');
   await expect(openSheet(page)).toContainText('Conteo a ciegas');
   await expect(counted(page)).toHaveValue('');
   await expect(openSheet(page).getByRole('button', { name: 'Cerrar caja' })).toBeDisabled();
-  await expect(page.getByText('57.000')).toHaveCount(0);
+  await expect(wholePage(page).getByText('57.000')).toHaveCount(0);
   await counted(page).fill('56500');
   await expect(openSheet(page)).not.toContainText('Faltante');
   await press(page, 'Cerrar caja');

@@ -5,16 +5,17 @@ import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
 import {
   button,
-  centerOf,
   expect,
   field,
   fillIn,
+  holdNextWrite,
   isPhone,
   openAs,
   openScreen,
   openSheet,
   press,
   storeSession,
+  tapBeside,
   test,
 } from './fixtures';
 import { placeOrder } from './sell';
@@ -24,12 +25,6 @@ async function openHours(page: Page, demo: Demo) {
   await openAs(page, demo, '/settings/branch');
   await press(page, 'Horarios de atención');
   return field(page, 'Apertura Martes, franja 1');
-}
-
-async function tapBeside(page: Page) {
-  // A sheet that is still rising isn't closed.
-  await centerOf(openSheet(page).getByRole('button', { name: 'Cerrar' }));
-  await page.mouse.click(10, 4);
 }
 
 test('what was typed in a sheet outlives a tap beside it, a closed tab, and a save that is refused late', async ({
@@ -51,14 +46,11 @@ test('what was typed in a sheet outlives a tap beside it, a closed tab, and a sa
   await press(page, 'Seguir editando');
   await expect(name).toHaveValue('Verduras Quillay');
 
-  demo.switches.add({
-    method: 'POST',
-    path: 'suppliers',
-    delayMs: 1500,
-    answer: { status: 422 },
-  });
+  demo.switches.add({ method: 'POST', path: 'suppliers', answer: { status: 422 } });
+  const letSave = await holdNextWrite(page, '**/api/suppliers');
   await press(page, 'Crear proveedor');
   await tapBeside(page);
+  letSave();
   await expect(openSheet(page).getByText(/Solicitud rechazada/)).toBeVisible();
   await expect(name).toHaveValue('Verduras Quillay');
 
@@ -121,11 +113,13 @@ test('who signs out while a form is being saved is let go after that, or asked w
   test.skip(isPhone(page), 'The form covers the way out there.');
   const opening = await openHours(page, demo);
   const signOutWhileSaving = async (answer?: { status: number }) => {
-    demo.switches.add({ method: 'PATCH', path: 'branches/*', delayMs: 2000, answer });
+    demo.switches.add({ method: 'PATCH', path: 'branches/*', answer });
+    const letSave = await holdNextWrite(page, '**/api/branches/*');
     await press(page, 'Guardar horarios');
     await press(page, 'Cuenta');
     await press(page, 'Cerrar sesión');
     await expect(page.getByText('Todavía se está guardando').last()).toBeVisible();
+    letSave();
   };
   await opening.fill('08:15');
   await signOutWhileSaving({ status: 422 });
