@@ -1,10 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
-import { router, Stack } from 'expo-router';
+import { router, Stack, usePathname } from 'expo-router';
 import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch } from '@/core/session/changeBranch';
 import { OverlayHost } from '@/ui';
+import { showLayer } from '@/ui/overlay/layers';
 import { BranchPickerSheet } from './BranchPickerSheet';
 
 // It would replace the animation library by one that lacks what the kit uses.
@@ -14,13 +15,15 @@ jest.mock('@/core/session/changeBranch', () => ({ changeBranch: jest.fn() }));
 function Layout() {
   return (
     <QueryClientProvider client={queryClient}>
-      <OverlayHost>
+      <OverlayHost page={usePathname()}>
         <BranchPickerSheet open onClose={() => undefined} />
         <Stack />
       </OverlayHost>
     </QueryClientProvider>
   );
 }
+
+const openCart = () => showLayer('cart', { node: null, onBack: () => undefined });
 
 const nothing = () => null;
 const routes = {
@@ -33,7 +36,12 @@ const routes = {
 
 test.each([
   ['begins anew once the other branch is there', null, '/'],
-  ['leaves whoever opened another screen in the meantime at their work', '/pos', '/pos'],
+  [
+    'leaves whoever opened another screen in the meantime at their work',
+    () => router.push('/pos'),
+    '/pos',
+  ],
+  ['leaves whoever charges by then at the sheet', openCart, '/orders'],
 ] as const)('%s', async (_case, meantime, end) => {
   let finish = () => {};
   jest.mocked(changeBranch).mockReturnValue(new Promise((resolve) => (finish = resolve)));
@@ -42,8 +50,7 @@ test.each([
 
   const app = renderRouter(routes, { initialUrl: '/orders' });
   fireEvent.press(screen.getByLabelText('Playa'));
-  if (meantime) act(() => router.push(meantime));
-  expect(app.getPathname()).toBe(meantime ?? '/orders');
+  if (meantime) act(meantime);
   await act(async () => finish());
   expect(app.getPathname()).toBe(end);
   queryClient.clear();

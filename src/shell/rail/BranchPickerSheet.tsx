@@ -1,4 +1,4 @@
-import { router, useNavigationContainerRef } from 'expo-router';
+import { router } from 'expo-router';
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { changeBranch } from '@/core/session/changeBranch';
@@ -7,8 +7,8 @@ import { useMyWorkspaces } from '@/domain/branches/branchQueries';
 import type { WorkspaceBranch } from '@/domain/branches/types';
 import { BottomSheet, SheetScroll, Text } from '@/ui';
 import { PressableScale } from '@/ui/motion/PressableScale';
+import { watchScreen } from '@/ui/overlay/layers';
 import { colors, font, radius, space } from '@/ui/tokens';
-import { openEntry } from '../openEntry';
 import { leaveForms } from '../pages/leaveForms';
 
 type BranchPickerSheetProps = { open: boolean; onClose: () => void };
@@ -18,16 +18,15 @@ export function BranchPickerSheet({ open, onClose }: BranchPickerSheetProps) {
   const { height } = useWindowDimensions();
   const branches = useMyWorkspaces({ enabled: open }).data?.items ?? [];
   const activeBranchId = useCurrentBranchId();
-  const navigation = useNavigationContainerRef();
   const pick = (branchId: string) => {
     onClose();
     if (branchId !== activeBranchId) leaveForms(() => void moveTo(branchId));
   };
   const moveTo = async (branchId: string) => {
-    const pickedAt = openEntry(navigation);
+    const hasGoneOn = watchScreen();
     await changeBranch(branchId);
-    // On a slow line that took a while: whoever opened another screen since is at work there.
-    if (openEntry(navigation) === pickedAt) router.replace('/(app)');
+    // On a slow line that took a while: whoever opened another screen since, or the cart, is at work there.
+    if (!hasGoneOn()) router.replace('/(app)');
   };
   return (
     <BottomSheet visible={open} onClose={onClose} title="Cambiar de sucursal">
