@@ -1,3 +1,4 @@
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { Callout, ChoiceGroup, FormSkeleton, QuantityField, RowSeparator } from '@/ui';
 import { TaxPreview } from '../previews/TaxPreview';
 import type { TaxStepState } from './useBranchSetupTaxStep';
@@ -26,6 +27,7 @@ export function TaxStep({ step }: { step: TaxStepState }) {
         error={step.percentageError}
         onChangeText={step.setPercentage}
       />
+      <AllBranchesNote text="El porcentaje vale para todas tus sucursales." />
       <RowSeparator inset={0} />
       <ChoiceGroup
         label="¿Tus precios ya incluyen el IVA?"

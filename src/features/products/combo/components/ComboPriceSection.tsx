@@ -1,4 +1,5 @@
 import Tag from 'lucide-react-native/icons/tag';
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { Button, FormSection, MoneyTextField, Text } from '@/ui';
 import { useHasUnread } from '@/ui/money/unreadNumbers';
 import { useComboPrice } from '../useComboPrice';
@@ -18,6 +19,7 @@ export function ComboPriceSection({ productId }: { productId: string }) {
         onChangeText={price.onChange}
         onSubmitEditing={save}
       />
+      <AllBranchesNote text="Vale en todas las sucursales sin precio propio." />
       {price.isFree && !isUnread ? (
         <Text variant="caption" tone="danger">
           Sin precio, el combo se vende a $0.

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { isSoldByMenu } from '@/domain/catalog/menus/unsoldHours';
 import type { Product } from '@/domain/catalog/products/types';
 import { Button, Callout, ChipGroup, RowSeparator, SwitchRow, Text } from '@/ui';
@@ -64,6 +65,7 @@ const EditedAvailability = ({
       disabled={isPending}
       onValueChange={(value) => change({ isActive: value })}
     />
+    <AllBranchesNote text="Estos cambios valen para todas tus sucursales." />
     {failure ? <Callout role="alert" variant="danger" {...failure} /> : null}
     {isChanged ? (
       <View style={styles.unsaved}>

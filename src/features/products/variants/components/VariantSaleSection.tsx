@@ -1,4 +1,5 @@
 import Tag from 'lucide-react-native/icons/tag';
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { MEASURE_UNITS, priceFieldLabel } from '@/domain/catalog/products/sellModes';
 import { ChipGroup, FormSection, MoneyTextField, Text, TextField } from '@/ui';
 import type { VariantFields } from '../useVariantForm';
@@ -41,6 +42,7 @@ export const VariantSaleSection = ({ fields, change, onSubmit }: VariantSaleSect
     <Text variant="caption" tone="muted">
       {explainPrice(fields)}
     </Text>
+    <AllBranchesNote text="Vale en todas las sucursales sin precio propio." />
   </FormSection>
 );
 

@@ -1,4 +1,5 @@
 import Tag from 'lucide-react-native/icons/tag';
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { MEASURE_UNITS, priceFieldLabel } from '@/domain/catalog/products/sellModes';
 import type { ProductType, SellBy } from '@/domain/catalog/products/types';
 import { Callout, ChipGroup, FormSection, MoneyTextField, Text } from '@/ui';
@@ -41,6 +42,9 @@ export function ProductPricingStep({ fields, change, onSubmit, isNew }: ProductP
           onChangeText={(price) => change({ price })}
           onSubmitEditing={onSubmit}
         />
+      ) : null}
+      {hasDirectPrice(fields) || (productType === 'BUNDLE' && isNew) ? (
+        <AllBranchesNote text="Vale en todas las sucursales sin precio propio." />
       ) : null}
       {productType === 'VARIANTED' || productType === 'BUNDLE' ? (
         <Callout

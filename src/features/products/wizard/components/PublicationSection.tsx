@@ -1,4 +1,5 @@
 import Store from 'lucide-react-native/icons/store';
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { ChipGroup, FormSection, SwitchRow, Text } from '@/ui';
 import type { ProductFields } from '../productFields';
 
@@ -25,6 +26,7 @@ export const PublicationSection = ({ fields, change }: PublicationSectionProps) 
       value={fields.isActive}
       onValueChange={(isActive) => change({ isActive })}
     />
+    <AllBranchesNote text="Vale para todas tus sucursales." />
   </FormSection>
 );
 
