@@ -3,6 +3,7 @@ import { addDays, SHORT_MONTHS, shortDay, shortDayAndYear } from '@/core/dates/c
 import type { SalesByBranchReport } from '@/domain/reports/useSalesByBranch';
 import type { SalesHeatmapReport } from '@/domain/reports/useSalesHeatmap';
 import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
+import { mayDo } from '../../engine/access';
 import { type Branch, rowsOf, type State } from '../../state';
 import { totalsOf } from '../pricing';
 import { type Asked, changesSince, groupBy, largestFirst, pesos } from './asked';
@@ -120,9 +121,11 @@ export function salesHeatmap({ state, branch, days }: Asked): SalesHeatmapReport
   };
 }
 
-/** The only report on more than the caller's branch. */
-export function salesByBranch({ state, branch, days }: Asked): SalesByBranchReport {
-  const branches = rowsOf(state.branches, branch.tenantId).filter(({ deletedAt }) => !deletedAt);
+/** The only report on more than the caller's branch: on all whose reports the caller may read. */
+export function salesByBranch({ caller, state, branch, days }: Asked): SalesByBranchReport {
+  const branches = rowsOf(state.branches, branch.tenantId).filter(
+    ({ id, deletedAt }) => !deletedAt && mayDo({ ...caller, branchId: id }, 'REPORTS_DAILY'),
+  );
   const rows = branches
     .map((one) => {
       const sales = salesOf(state, one, days);

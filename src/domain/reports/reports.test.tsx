@@ -6,6 +6,7 @@ import { businessDateAt } from '@/core/dates/calendarDate';
 import { changeBranch } from '@/core/session/changeBranch';
 import type { ReportRangeParams } from './periodReport';
 import { useMarginReport } from './useMarginReport';
+import { useSalesByBranch } from './useSalesByBranch';
 import { useSalesTrend } from './useSalesTrend';
 import { useZReport } from './useZReport';
 
@@ -55,4 +56,15 @@ it('says at once that a day has no closing', async () => {
   const closing = renderHook(() => useZReport({ date }), { wrapper: shift.wrapper });
   await waitFor(() => expect(closing.result.current.isError).toBe(true));
   expect(shift.takeCalls()).toEqual(['GET reports/z-report']);
+});
+
+it('compares a manager’s branch with none whose reports she may not read', async () => {
+  const readNames = async () => {
+    const { result } = renderHook(() => useSalesByBranch(today), { wrapper: shift.wrapper });
+    await waitFor(() => expect(result.current.isSuccess).toBe(true));
+    return result.current.data?.rows.map(({ locationName }) => locationName).sort();
+  };
+  expect(await readNames()).toEqual(['Boldo Centro', 'Boldo Concón']);
+  await shift.handOver('encargada@boldo.test');
+  expect(await readNames()).toEqual(['Boldo Centro']);
 });

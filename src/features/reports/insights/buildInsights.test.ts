@@ -71,6 +71,7 @@ it.each<[string, object, string[]]>([
 
 it('tells the most urgent first, in plain words', () => {
   const reports = {
+    hasOtherBranches: true,
     ...salesBy('-12.34'),
     ...slots(5, 5, 5, 5, 5, 5, 5, 5),
     ...products('20', ['A', 'B', 'C', 'D']),
@@ -97,7 +98,7 @@ it('tells the most urgent first, in plain words', () => {
     '3 productos venden pero casi no dejan | P1 (3,5%), P2 (-2%), P3 (1%). Por debajo del 15% conviene subir el precio o revisar la receta.',
     'Devolviste el 7,5% de lo que vendiste | El motivo que más plata se llevó es "sin motivo" ($1.000). Atacá esa causa primero.',
     '1.204 insumos están bajo el mínimo | Harina, Azúcar y otros. Reponé antes de tener que sacar platos de la carta.',
-    '4 productos no vendieron nada | A, B, C y otros. Sacalos de la carta, cambiales el precio o poneles una promo — hoy sólo ocupan lugar.',
+    '4 productos no vendieron nada en esta sucursal | A, B, C y otros. Sacalos de la carta, cambiales el precio o poneles una promo — hoy sólo ocupan lugar.',
     'Completo explica el 20% de tu ingreso | Es tu producto ancla. Cuidá que nunca falte y revisá su margen: si baja, te baja el negocio entero.',
     'Tu mejor franja es el sábado a las 00:00 | Ahí facturaste $5. Asegurate de tener gente y stock en ese bloque antes de sumar promos en otro.',
     'El sábado a las 00:00 es tu hora más floja | Sólo $5 en esa franja. Es el hueco ideal para una promo de hora feliz o para mandar a casa una hora antes.',

@@ -32,6 +32,8 @@ export type InsightInput = {
   cash?: CashVarianceReport;
   refunds?: RefundsDiscountsReport;
   inventory?: InventoryReport;
+  /** Others may sell well what this one doesn't. */
+  hasOtherBranches?: boolean;
   /** Inside a sentence: "este mes". */
   periodLabel: string;
   money: (amount: number) => string;

@@ -117,14 +117,14 @@ export const starProduct: InsightRule = ({ products }) => {
   };
 };
 
-export const neverSold: InsightRule = ({ products }) => {
+export const neverSold: InsightRule = ({ products, hasOtherBranches }) => {
   const names = products?.neverSold.map(({ productName }) => productName) ?? [];
   if (names.length < THRESHOLDS.neverSoldMin) return null;
   return {
     id: 'never-sold',
     tone: 'warn',
     priority: 55,
-    title: `${formatQuantity(names.length)} productos no vendieron nada`,
+    title: `${formatQuantity(names.length)} productos no vendieron nada${hasOtherBranches ? ' en esta sucursal' : ''}`,
     body: `${firstNames(names, names.length)}. Sacalos de la carta, cambiales el precio o poneles una promo — hoy sólo ocupan lugar.`,
     to: '/reports/top-products',
     actionLabel: 'Ver productos',

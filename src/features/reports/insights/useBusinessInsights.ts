@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useHasSeveralBranches } from '@/domain/branches/useHasSeveralBranches';
 import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { useCashVariance } from '@/domain/reports/useCashVariance';
 import { useInventoryReport } from '@/domain/reports/useInventoryReport';
@@ -53,6 +54,7 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
   if (shownPhrase !== periodPhrase && !overview.isPlaceholderData) setShownPhrase(periodPhrase);
 
   useFiguresAtReturn(reading);
+  const hasOtherBranches = useHasSeveralBranches();
 
   return {
     insights: buildInsights({
@@ -69,6 +71,7 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
         refunds: answerOf(refunds),
         inventory: answerOf(inventory),
       }),
+      hasOtherBranches,
       periodLabel: shownPhrase,
       money: formatCLP,
     }),

@@ -79,7 +79,8 @@ function HeldRole({ name, admin, assignment }: HeldRoleProps) {
   const title = role?.name ?? 'Rol';
   const place = branchId ? (admin.branchNameById.get(branchId) ?? 'Sucursal') : 'Todo el negocio';
   const tone = role?.colorHex?.startsWith('#') ? role.colorHex : appColor;
-  const loss = `${name} pierde los permisos de «${title}» al instante, en todos los dispositivos donde tenga sesión abierta.`;
+  const where = branchId ? place : 'todo el negocio';
+  const loss = `${name} pierde los permisos de «${title}» en ${where} al instante, en todos los dispositivos donde tenga sesión abierta.`;
   const askFirst = () =>
     confirmDestructive({
       title: 'Quitar rol',
