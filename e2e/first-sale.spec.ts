@@ -10,11 +10,13 @@ import {
   fillIn,
   isPhone,
   loseAnswer,
+  openAs,
   press,
   readFirst,
   storeSession,
   tapTwice,
   test,
+  untilAnswered,
 } from './fixtures';
 
 const isOn = (page: Page, title: string) =>
@@ -136,4 +138,37 @@ test('a set-up that cannot be read keeps nobody from working', async ({ page, de
   await press(page, 'Cerrar');
   await expect(page).not.toHaveURL(/onboarding/);
   await expect(page.getByLabel('Dock')).toBeVisible();
+});
+
+test('whoever closed the set-up early hears at the till of the missing IVA, and in the store that nobody can order', async ({
+  page,
+  demo,
+}) => {
+  const branch = found(demo.state.branches.get(BRANCHES.center), 'the branch');
+  branch.setupCompletedAt = null;
+  branch.settings.acceptsOnlineOrders = false;
+  demo.state.taxRates.clear();
+  demo.state.tills.clear();
+  for (const method of demo.state.branchPaymentMethods.values()) {
+    Object.assign(method, { availableForTakeaway: false, availableForDelivery: false });
+  }
+  await openAs(page, demo, '/pos-session');
+  await press(page, 'Configurar el IVA');
+  await isOn(page, 'Impuestos');
+  await expect(page.getByText('El porcentaje vale para todas tus sucursales.')).toBeVisible();
+  await goOn(page);
+  await isOn(page, 'Cómo te pagan');
+  await openAs(page, demo, '/pos-session');
+  await expect(button(page, 'Abrir caja')).toBeVisible();
+  await untilAnswered(demo, `onboarding/branches/${BRANCHES.center}/setup-status`);
+  await expect(page.getByText('Tus ventas van a salir SIN IVA')).toBeHidden();
+
+  await openAs(page, demo, '/online/store');
+  await press(page, 'Recibir pedidos');
+  await page.getByRole('switch', { name: 'Recibir pedidos por internet' }).click();
+  await goOn(page);
+  await isOn(page, 'Horario');
+  await openAs(page, demo, '/online/store');
+  await expect(page.getByText('En la web no se puede pagar')).toBeVisible();
+  await expect(page.getByText('La web no recibe pedidos')).toBeHidden();
 });

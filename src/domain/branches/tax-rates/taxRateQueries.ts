@@ -2,7 +2,7 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
-import { taxRateKeys } from '@/core/cache/queryKeys';
+import { onboardingKeys, taxRateKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { tenantSettingsQuery } from '../business-settings/tenantSettingsQueries';
 import type { TaxRate, TaxRateInput } from './taxRate';
@@ -34,7 +34,7 @@ export const taxRateWrites = recordWrites<TaxRate, TaxRateInput>({
   path: 'tax-rates',
   list: ratesQuery,
   knownBy: ['name'],
-  families: [taxRateKeys.all, tenantSettingsQuery.queryKey],
+  families: [taxRateKeys.all, tenantSettingsQuery.queryKey, onboardingKeys.all],
   // Tills compute with the rate that comes with the session's tokens, also without a network.
   followUp: () => refreshAccessToken(),
 });

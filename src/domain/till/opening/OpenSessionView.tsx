@@ -3,6 +3,8 @@ import { type ComponentType, type ReactNode, useCallback, useEffectEvent, useSta
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { SalesWithoutTax } from '@/domain/branches/setup/SalesWithoutTax';
 import { Button, MoneyTextField, Screen, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { usePosSession } from '../usePosSession';
@@ -32,6 +34,7 @@ type OpenSessionViewProps = {
 /** What a screen that needs a till shows while none is open. */
 export function OpenSessionView({ Header, till, children }: OpenSessionViewProps) {
   const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
+  const branchId = useCurrentBranchId();
   const count = useOpeningCountForm();
   const skipping = useSkippedCount(count.businessDate);
   const [openingFloat, setOpeningFloat] = useState('');
@@ -102,6 +105,8 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
         </Text>
       ) : null}
       <Button title="Abrir caja" loading={isBusy} onPress={() => void open()} />
+      {/* It is read apart, and must not push the button away from a finger. */}
+      {branchId ? <SalesWithoutTax branchId={branchId} /> : null}
       {children}
     </Screen>
   );

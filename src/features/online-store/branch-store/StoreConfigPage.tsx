@@ -2,6 +2,7 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useBranch } from '@/domain/branches/branchQueries';
+import { WebOrdersNote } from '@/domain/online-store/branch-store/WebOrdersNote';
 import { PublicUrlCard } from '@/domain/online-store/website/PublicUrlCard';
 import { useWebsiteConfig } from '@/domain/online-store/website/websiteQueries';
 import { useHideDock } from '@/shell/dock/useHideDock';
@@ -57,6 +58,7 @@ function StoreConfigContent({ branchId }: { branchId: string }) {
       {() => (
         <>
           {branch ? <PublicUrlCard config={website} branchSlug={branch.slug ?? null} /> : null}
+          <WebOrdersNote branchId={branchId} />
           <StoreConfigForm
             form={form}
             website={website}

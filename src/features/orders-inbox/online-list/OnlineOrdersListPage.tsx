@@ -6,7 +6,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOnlineOrdersRealtime } from '@/domain/alerts/useOnlineOrdersRealtime';
+import { WebOrdersNote } from '@/domain/online-store/branch-store/WebOrdersNote';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { rowColumn } from '@/shell/pages/pageLayout';
@@ -28,6 +30,7 @@ export function OnlineOrdersListPage() {
   useRefreshOnFocus(ooKeys.lists());
   const { isLow } = useBreakpoint();
   const { top } = useSafeAreaInsets();
+  const branchId = useCurrentBranchId();
   const canScan = useCan('ONLINE_ORDER_VALIDATE');
   const canSeeFollowers = useCan('CUSTOMERS_VIEW');
   const [isScanning, setScanning] = useState(false);
@@ -84,6 +87,9 @@ export function OnlineOrdersListPage() {
             emptyIcon={Globe}
             emptyLabel="Todavía no hay pedidos online."
           />
+          {branchId && !state.isLoading && !state.isError ? (
+            <WebOrdersNote branchId={branchId} countsTables />
+          ) : null}
         </View>
       )}
       {canScan ? (

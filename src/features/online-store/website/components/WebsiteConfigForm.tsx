@@ -6,6 +6,8 @@ import Utensils from 'lucide-react-native/icons/utensils';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { WebOrdersNote } from '@/domain/online-store/branch-store/WebOrdersNote';
 import { PublicUrlCard } from '@/domain/online-store/website/PublicUrlCard';
 import type { WebsiteConfig } from '@/domain/online-store/website/types';
 import { FormCollapsible } from '@/ui';
@@ -24,11 +26,14 @@ type WebsiteConfigFormProps = { website: WebsiteConfig; form: WebsiteFormState }
 
 export function WebsiteConfigForm({ website, form }: WebsiteConfigFormProps) {
   const mayEdit = useCan(PERMISSIONS.WEBSITE_EDIT);
+  const branchId = useCurrentBranchId();
+  const isPublished = website.status === 'PUBLISHED';
   const part = { form, disabled: !mayEdit || form.isSaving || form.isPublishing };
   return (
     <>
-      {website.status === 'PUBLISHED' ? <PublicUrlCard config={website} /> : null}
+      {isPublished ? <PublicUrlCard config={website} /> : null}
       <PublicationCard website={website} form={form} />
+      {isPublished && branchId ? <WebOrdersNote branchId={branchId} /> : null}
       <FormCollapsible icon={Store} title="Identidad" defaultOpen>
         <SiteText {...part} name="businessName" label="Nombre del negocio" />
         <SiteText {...part} name="menuTitle" label="Título del menú" />

@@ -1,0 +1,58 @@
+import { router } from 'expo-router';
+import { useCanAt } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useBranchSettings, useMyWorkspaces } from '@/domain/branches/branchQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
+import { useBranchSetupStatus } from '@/domain/branches/setup/branchSetupQueries';
+import { Callout } from '@/ui';
+
+type WebOrdersNoteProps = {
+  branchId: string;
+  /** For a page on which the orders of tables' codes arrive, too: with them, it isn't empty for want of a switch. */
+  countsTables?: boolean;
+};
+
+/** A store that customers can see looks open also where nobody can order, or pay, there. */
+export function WebOrdersNote({ branchId, countsTables = false }: WebOrdersNoteProps) {
+  const { data: settings } = useBranchSettings(branchId);
+  const { data: workspaces } = useMyWorkspaces();
+  const maySetUp = useCanAt(branchId, PERMISSIONS.BRANCH_SETTINGS_EDIT);
+  const mayManageStore = useCanAt(branchId, PERMISSIONS.ONLINE_STORE_MANAGE);
+  const { data: status } = useBranchSetupStatus(branchId, maySetUp);
+  if (!settings) return null;
+
+  const isOpen = isSwitchedOn(settings, 'acceptsOnlineOrders');
+  const hasTables = countsTables && isSwitchedOn(settings, 'qrOrderingEnabled');
+  const isUnpaid = isOpen && status?.payments.onlineEnabled === 0;
+  if (isOpen ? !isUnpaid : hasTables) return null;
+
+  const branches = workspaces?.items ?? [];
+  const name = branches.find((branch) => branch.branchId === branchId)?.branchName;
+  const place = branches.length > 1 && name ? ` en ${name}` : '';
+  const { title, description, label } = isOpen ? unpaid(place) : closed(place);
+  const open = () =>
+    router.navigate({
+      pathname: '/(app)/onboarding/branch-setup',
+      params: { branchId, step: 'online' },
+    });
+  return (
+    <Callout
+      variant="warning"
+      title={title}
+      description={description}
+      action={maySetUp && mayManageStore ? { label, onPress: open } : undefined}
+    />
+  );
+}
+
+const closed = (place: string) => ({
+  title: 'La web no recibe pedidos',
+  description: `Tus clientes ven la carta, pero no pueden pedir: «Recibir pedidos por internet» está apagado${place}.`,
+  label: 'Recibir pedidos',
+});
+
+const unpaid = (place: string) => ({
+  title: 'En la web no se puede pagar',
+  description: `Recibe pedidos, pero ningún medio de pago está habilitado para ellos${place}: el cliente llega al final y no puede pagar.`,
+  label: 'Elegir medios de pago',
+});
