@@ -4,6 +4,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { withRoom } from '@/platform/keyValueStore/makeRoom';
+import { changeCatalog, forgetBranchCatalogs } from './branchCatalogs';
 import {
   clearCatalogCache,
   hasTooOldCatalog,
@@ -129,10 +130,6 @@ it('keeps what tills sell before anything else, and leaves room for the unsent s
     ['sold most', false],
     ['second', false],
   ]);
-  // It may have other prices.
-  useCurrentUserStore.setState({ activeBranchId: 'another' });
-  expect((await restored()).map(([, isOutdated]) => isOutdated)).toEqual([true, true, true]);
-  useCurrentUserStore.setState({ activeBranchId: null });
 
   set(3.6, ...ON_SALE);
   // What is sold of it with a network leaves its room to them.
@@ -214,6 +211,59 @@ it('still knows the tables after a restart, and not who sits at them', async () 
   await restoreCatalogCache(restarted);
   const restored = restarted.getQueryCache().getAll();
   expect(restored.map(({ state }) => state.data)).toEqual([['Mesa 1']]);
+});
+
+describe('of a device that starts again without a network', () => {
+  const OPTIONS = ['product-modifier-bundle', 'stew'];
+  const SETTINGS = ['branches', 'settings', 'centre'];
+  const enter = (activeBranchId: string) => useCurrentUserStore.setState({ activeBranchId });
+  const known = (cache: QueryClient) =>
+    [ON_SALE, OPTIONS, SETTINGS].map((key) => cache.getQueryData(key));
+
+  afterEach(() => useCurrentUserStore.setState({ activeBranchId: null }));
+
+  it('sells nothing by the prices of the branch before, and has them for whoever goes back there', async () => {
+    enter('centre');
+    const cache = persistedCache();
+    cache.setQueryData(ON_SALE, ['stew for 7900']);
+    cache.setQueryData(OPTIONS, ['spicy']);
+    cache.setQueryData(SETTINGS, { tipsEnabled: true });
+    await jest.advanceTimersByTimeAsync(20_000);
+    changeCatalog(cache, 'centre', 'beach');
+    enter('beach');
+    await jest.advanceTimersByTimeAsync(20_000);
+
+    forgetBranchCatalogs();
+    const restarted = newCache();
+    await restoreCatalogCache(restarted);
+    expect(known(restarted)).toEqual([undefined, undefined, { tipsEnabled: true }]);
+    changeCatalog(restarted, 'beach', 'centre');
+    expect(known(restarted)).toEqual([['stew for 7900'], ['spicy'], { tipsEnabled: true }]);
+  });
+
+  it('keeps the new branch’s menu as soon as that has been read', async () => {
+    enter('centre');
+    const cache = persistedCache();
+    cache.setQueryData(ON_SALE, ['stew for 7900']);
+    changeCatalog(cache, 'centre', 'beach');
+    enter('beach');
+    cache.setQueryData(ON_SALE, ['stew for 9900']);
+    await jest.advanceTimersByTimeAsync(20_000);
+    forgetBranchCatalogs();
+    const restarted = newCache();
+    await restoreCatalogCache(restarted);
+    expect(restarted.getQueryData(ON_SALE)).toEqual(['stew for 9900']);
+  });
+
+  it('goes on with what an earlier version has kept without a branch', async () => {
+    enter('centre');
+    const queries = [{ queryKey: ON_SALE, state: { data: ['stew'], dataUpdatedAt: Date.now() } }];
+    const record = { v: 1, t: Date.now(), tenantId: 't1', state: { queries } };
+    await keyValueStore.setItem('kova:rq-on-sale', JSON.stringify(record));
+    const cache = newCache();
+    await restoreCatalogCache(cache);
+    expect(cache.getQueryData(ON_SALE)).toEqual(['stew']);
+  });
 });
 
 it('writes neither in the background nor without a business', async () => {

@@ -1,12 +1,4 @@
-import {
-  type DehydratedState,
-  dehydrate,
-  hashKey,
-  hydrate,
-  type Query,
-  type QueryClient,
-  type QueryState,
-} from '@tanstack/react-query';
+import { dehydrate, hashKey, type Query, type QueryClient } from '@tanstack/react-query';
 import { onClockSet, steadyNow } from '@/core/dates/deviceClock';
 import { hasServiceTold, serviceNow } from '@/core/dates/serviceClock';
 import { touches } from '@/core/device/touches';
@@ -14,6 +6,14 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { isOutOfRoom, onGivenUp } from '@/platform/keyValueStore/makeRoom';
+import {
+  forgetBranchCatalogs,
+  isOfOneBranch,
+  type Kept,
+  keepForBranch,
+  keptForOtherBranch,
+  showKept,
+} from './branchCatalogs';
 import { OPTIONS, SHELVES, type Shelf, shelfOf } from './catalogShelves';
 
 const RECORD_VERSION = 1;
@@ -31,19 +31,13 @@ const CHARACTERS_PER_MS = 50;
 
 const CHANGES: ReadonlySet<string> = new Set(['added', 'updated', 'removed']);
 
-type Kept = Pick<Dehydrated, 'queryKey' | 'queryType'> & {
-  state: Pick<QueryState, 'data' | 'dataUpdatedAt' | 'isInvalidated'>;
-};
-
-type Dehydrated = DehydratedState['queries'][number];
-
 /** So that screens can show it at once and offline. */
 type CatalogRecord = {
   v: typeof RECORD_VERSION;
   /** When it was written, in milliseconds since the epoch. */
   t: number;
   tenantId: string;
-  /** Where the device was, though some may still be from the branch before. */
+  /** Whose prices these are. Earlier versions noted none: their device goes on selling where it is. */
   branchId?: string | null;
   state: { queries: Kept[] };
 };
@@ -94,24 +88,9 @@ const isAnyOn = (cache: QueryClient, shelf: Shelf) =>
 
 /**
  * Shown at once, and read again: what changed just before the app was closed may not be in it. Options would be a
- * request for each dish. They are read again when somebody opens theirs, and at once in another branch, which may have
- * other prices.
+ * request for each dish, and are read again when somebody opens theirs.
  */
-const isOutdated = (shelf: Shelf, { branchId }: CatalogRecord) =>
-  shelf === OPTIONS ? branchId !== currentBranchId() : !shelf.fleeting;
-
-/** This start of the app has asked nobody for it yet, and that a later reading failed is no part of what is known. */
-const UNREAD = {
-  status: 'success',
-  dataUpdateCount: 0,
-  error: null,
-  errorUpdateCount: 0,
-  errorUpdatedAt: 0,
-  fetchFailureCount: 0,
-  fetchFailureReason: null,
-  fetchMeta: null,
-  fetchStatus: 'idle',
-} as const;
+const isOutdated = (shelf: Shelf) => shelf !== OPTIONS && !shelf.fleeting;
 
 /** Answers whether the record holds what belongs into another one by now. */
 async function restore(cache: QueryClient, shelf: Shelf): Promise<boolean> {
@@ -136,22 +115,23 @@ async function restore(cache: QueryClient, shelf: Shelf): Promise<boolean> {
         // On a clock that begins years back, it is from the future: a till goes on selling from it, but not by its menu.
         const isUndated = !fleeting && state.dataUpdatedAt > now;
         const dataUpdatedAt = isUndated ? now - MAX_AGE_MS : state.dataUpdatedAt;
-        const isInvalidated = state.isInvalidated || isOutdated(shelf, record);
-        return {
-          ...query,
-          queryHash: hashKey(query.queryKey),
-          dehydratedAt: record.t,
-          state: { ...state, ...UNREAD, dataUpdatedAt, isInvalidated },
-        };
+        const isInvalidated = state.isInvalidated || isOutdated(shelf);
+        return { ...query, state: { ...state, dataUpdatedAt, isInvalidated } };
       });
-    hydrate(cache, { queries });
+    const { branchId = currentBranchId() } = record;
+    const isElsewhere = (query: Kept) => branchId !== currentBranchId() && isOfOneBranch(query);
+    showKept(
+      cache,
+      queries.filter((query) => !isElsewhere(query)),
+    );
+    if (branchId) keepForBranch(branchId, queries.filter(isElsewhere));
     shelf.size = text.length;
     shelf.length = text.length;
     shelf.writtenAt = steadyNow() - (presentDate() - record.t);
-    for (const { queryHash } of queries) {
-      const query = cache.getQueryCache().get(queryHash);
-      if (query && shelfOf(query) === shelf) kept.set(query, query.state.data);
-      else hasOthers = true;
+    for (const one of queries) {
+      if (shelfOf(one) !== shelf) hasOthers = true;
+      const query = cache.getQueryCache().get(hashKey(one.queryKey));
+      if (query && !isElsewhere(one)) kept.set(query, query.state.data);
     }
   } catch {
     // The catalogue comes from the server then.
@@ -206,6 +186,7 @@ export function clearCatalogCache() {
   writeTimers.clear();
   foundAhead = Number.NEGATIVE_INFINITY;
   tooOld.clear();
+  forgetBranchCatalogs();
   for (const shelf of SHELVES) {
     Object.assign(shelf, { length: 0, size: 0, leftOut: undefined });
     keyValueStore.removeItem(shelf.key).catch(() => {});
@@ -230,9 +211,13 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
     },
     shouldDehydrateMutation: () => false,
   });
+  // Until the menu of this branch has been read, the device keeps the other one for whoever starts again there.
+  const others = queries.some(isOfOneBranch)
+    ? undefined
+    : keptForOtherBranch((query) => shelfOf(query) === shelf);
   const before = SHELVES.slice(0, SHELVES.indexOf(shelf));
   const room = before.reduce((left, { size }) => left - size, ROOM);
-  const texts = queries.map(textOf);
+  const texts = [...queries, ...(others?.queries ?? [])].map(textOf);
   shelf.length = 0;
   let size = 0;
   const fitting = texts.filter(({ length }) => {
@@ -240,7 +225,7 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
     if (shelf.length <= room) size = shelf.length;
     return shelf.length <= room;
   });
-  const branchId = currentBranchId();
+  const branchId = others?.branchId ?? currentBranchId();
   const head = JSON.stringify({ v: RECORD_VERSION, t: presentDate(), tenantId, branchId });
   const record = `${head.slice(0, -1)},"state":{"queries":[${fitting}]}}`;
   try {
@@ -280,7 +265,7 @@ function makeThemFit(cache: QueryClient, changed: Shelf) {
   }
 }
 
-const textOf = ({ queryKey, queryType, state }: Dehydrated) => {
+const textOf = ({ queryKey, queryType, state }: Kept) => {
   const { data, dataUpdatedAt, isInvalidated } = state;
   return JSON.stringify({ queryKey, queryType, state: { data, dataUpdatedAt, isInvalidated } });
 };

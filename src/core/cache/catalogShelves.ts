@@ -59,6 +59,8 @@ export const SHELVES: readonly Shelf[] = [
     // Nor would it know which of its printers has to make what.
     'printer/list',
     'kds/screens',
+    // Nobody could go back to the branch that they have just left.
+    'workspaces',
   ]),
   // A till that starts without network still seats its guests. Their state changes all day long.
   newShelf('tables', [tableKeys.list().join('/')]),
@@ -78,12 +80,17 @@ export const SHELVES: readonly Shelf[] = [
 // With a full device and no network, a till would rather sell without them than not at all.
 giveUpFirst(...[PRODUCTS, STOCK, OPTIONS, CODES, ON_SALE].map(({ key }) => key));
 
-type Known = Pick<Query, 'state' | 'queryKey' | 'queryHash'>;
+type Known = Pick<Query, 'queryKey'> &
+  Partial<Pick<Query, 'queryHash'>> & { state: Pick<Query['state'], 'data'> };
 
 /** Also of what could not be read again since: without a network there is nothing else to sell from. */
 export function shelfOf({ state, queryKey, queryHash }: Known): Shelf | undefined {
   if (state.data === undefined) return undefined;
-  const names = [queryHash, queryKey.slice(0, 1).join('/'), queryKey.slice(0, 2).join('/')];
+  const names = [
+    queryHash ?? hashKey(queryKey),
+    queryKey.slice(0, 1).join('/'),
+    queryKey.slice(0, 2).join('/'),
+  ];
   return SHELVES.find(({ families }) => names.some((name) => families.has(name)));
 }
 

@@ -22,7 +22,6 @@ it('leaves no rows of the old branch, not even from a list that was still loadin
   });
   const stop = orders.subscribe(() => {});
   queryClient.setQueryData(['reservations', 'list'], ['party of old']);
-  queryClient.setQueryData(['products', 'list'], ['coffee']);
 
   const changed = changeBranch('new');
   expect(forgotten.mock.calls).toEqual([['old']]);
@@ -32,11 +31,49 @@ it('leaves no rows of the old branch, not even from a list that was still loadin
   await changed;
   expect(orders.getCurrentResult().data).toEqual(['order of new']);
   expect(queryClient.getQueryData(['reservations', 'list'])).toBeUndefined();
-  expect(queryClient.getQueryData(['products', 'list'])).toEqual(['coffee']);
 
   await changeBranch('new');
   expect(answers).toHaveLength(2);
   expect(forgotten).toHaveBeenCalledTimes(1);
+  stop();
+  queryClient.clear();
+});
+
+it('sells in each branch only from its own catalogue, which is there at once for whoever comes back', async () => {
+  useCurrentUserStore.setState({ activeBranchId: 'old' });
+  const PRODUCTS = ['products', 'list', { isActive: true, all: true }];
+  let answer = async () => ['coffee for 1800'];
+  const terminal = new QueryObserver(queryClient, {
+    queryKey: PRODUCTS,
+    queryFn: () => answer(),
+    retry: false,
+  });
+  const stop = terminal.subscribe(() => {});
+  const onSale = () => terminal.getCurrentResult().data;
+  await terminal.refetch();
+  queryClient.setQueryData(['variants', 'list', 'coffee'], ['large for 2500']);
+  queryClient.setQueryData(['payment-methods', 'branch', 'old'], ['cash']);
+
+  // The line breaks while the terminal is reading its products again.
+  let arrive = (_products: string[]) => {};
+  answer = () => new Promise((resolve) => (arrive = resolve));
+  void terminal.refetch();
+  answer = () => Promise.reject(new Error('offline'));
+  const changed = changeBranch('new');
+  expect(queryClient.getQueryData(PRODUCTS)).toBeUndefined();
+  arrive(['coffee for 1900']);
+  await changed;
+  expect(onSale()).toBeUndefined();
+  expect(queryClient.getQueryData(['variants', 'list', 'coffee'])).toBeUndefined();
+
+  await changeBranch('old');
+  expect(onSale()).toEqual(['coffee for 1800']);
+  expect(queryClient.getQueryData(['variants', 'list', 'coffee'])).toEqual(['large for 2500']);
+  expect(queryClient.getQueryData(['payment-methods', 'branch', 'old'])).toEqual(['cash']);
+
+  answer = async () => ['coffee for 2000'];
+  await changeBranch('new');
+  expect(onSale()).toEqual(['coffee for 2000']);
   stop();
   queryClient.clear();
 });

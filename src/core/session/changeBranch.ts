@@ -1,3 +1,4 @@
+import { changeCatalog } from '@/core/cache/branchCatalogs';
 import { isCatalogQuery } from '@/core/cache/catalogShelves';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from './currentUserStore';
@@ -36,11 +37,13 @@ export async function changeBranch(branchId: string | null): Promise<void> {
   const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
   if (branchId === activeBranchId) return;
   for (const hook of hooks) hook(branchId);
-  setActiveBranch(branchId);
   // A read on its way would be taken for the new branch's answer.
-  await queryClient.cancelQueries();
-  // Lists that no screen shows now would open with the old branch's rows. The catalogue stays: without
-  // a network there is nothing else to sell from.
+  const stopped = queryClient.cancelQueries();
+  changeCatalog(queryClient, activeBranchId, branchId);
+  setActiveBranch(branchId);
+  await stopped;
+  // Lists that no screen shows now would open with the old branch's rows. What is known of this branch's catalogue
+  // stays: without a network there is nothing else to sell from.
   queryClient.removeQueries({
     predicate: (query) => query.getObserversCount() === 0 && !isCatalogQuery(query),
   });

@@ -60,6 +60,8 @@ export const draftItem = type({
    * of the weighed amount.
    */
   unitPrice: price,
+  /** The other branch whose price this still is. */
+  pricedIn: maybe(string()),
   /** The product's deposit for one returnable container, which the server adds to the order. */
   depositAmount: maybe(nullable(union([number(), decimalText]))),
   /** In percent, for a product with a rate of its own. */

@@ -7,6 +7,7 @@ import type { Whole } from './Whole';
 type KeptHere =
   | 'localId'
   | 'name'
+  | 'pricedIn'
   | 'depositAmount'
   | 'taxRate'
   | 'modifierFreeQuota'

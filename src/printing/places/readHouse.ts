@@ -1,4 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { knownInAnyBranch } from '@/core/cache/branchCatalogs';
+import type { WholeList } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchName } from '@/domain/branches/branchNames';
@@ -6,6 +8,7 @@ import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
 import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
@@ -17,6 +20,8 @@ import { printersAway } from './printersAway';
 import { PATIENCE_MS, settingsAt } from './settingsAt';
 import { silentPrinters } from './silentPrinters';
 import { type House, NO_PRINTERS } from './whereItPrints';
+
+const { queryKey: ON_SALE } = allProductsQuery({ isActive: true });
 
 export type KnownHouse = House & {
   /** For papers that come out in another branch. */
@@ -43,7 +48,7 @@ export async function readHouse(branchId: string | null): Promise<KnownHouse> {
     silent: silentPrinters.now(),
     unread: printers.unread,
     menu: {
-      products: queryClient.getQueryData(allProductsQuery({ isActive: true }).queryKey)?.items,
+      products: knownInAnyBranch<WholeList<Product>>(queryClient, ON_SALE)?.items,
       categories: queryClient.getQueryData(activeCategoriesQuery.queryKey),
     },
   };

@@ -226,6 +226,22 @@ it('keeps its table through a sign-out, and only its lines in another branch', a
   cart().restoreCart(before);
   expect(cart()).toMatchObject({ ...elsewhere, items: [coffee] });
 
+  // What it costs there holds here no more, until somebody adds it anew.
+  const prices = () => cart().items.map(({ pricedIn, quantity }) => [pricedIn, quantity]);
+  expect(prices()).toEqual([['center', 1]]);
+  cart().addItem({ ...coffee, productId: 'tea' });
+  await changeBranch('center');
+  expect(prices()).toEqual([
+    [undefined, 1],
+    ['beach', 1],
+  ]);
+  cart().addItem({ ...coffee, productId: 'tea' });
+  expect(prices()).toEqual([
+    [undefined, 1],
+    [undefined, 2],
+  ]);
+  await changeBranch('beach');
+
   cart().attachToOrder({ id: 'o1', orderNumber: 7 });
   await signIn('ana', 'beach');
   expect(cart().attachedOrder).toEqual({ id: 'o1', orderNumber: 7 });

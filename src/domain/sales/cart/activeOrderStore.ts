@@ -8,7 +8,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
-import { addLine, dearestTypedPrice, type NewLine } from './cartLines';
+import { addLine, dearestTypedPrice, linesInBranch, type NewLine } from './cartLines';
 import {
   cartDeposits,
   cartDiscountAmount,
@@ -45,7 +45,10 @@ type ActiveOrderOperations = {
   correctPrice: (
     localId: string,
     rules: Partial<
-      Pick<DraftItem, 'unitPrice' | 'options' | 'modifierFreeQuota' | 'modifierFreePoolQuota'>
+      Pick<
+        DraftItem,
+        'unitPrice' | 'pricedIn' | 'options' | 'modifierFreeQuota' | 'modifierFreePoolQuota'
+      >
     >,
   ) => void;
 
@@ -237,7 +240,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             dropApprovals();
             if (attachedOrder) set({ attachedOrder: null, committedOfflineId: null });
           }
-          set({ branchId });
+          set(({ items }) => ({ branchId, items: linesInBranch(items, earlier, branchId) }));
         },
         leaveInBranch: (sentAs) =>
           set((cart) => {
@@ -325,7 +328,13 @@ export const followCart = () =>
     useActiveOrderStore.setState({
       ...EMPTY,
       ...carts,
-      ...(isOfOtherBranch && { branchId, place, attachedOrder, diningMode }),
+      ...(isOfOtherBranch && {
+        branchId,
+        place,
+        attachedOrder,
+        diningMode,
+        items: linesInBranch(carts.items, carts.branchId, branchId),
+      }),
     });
   });
 

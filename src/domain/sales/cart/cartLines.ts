@@ -12,11 +12,23 @@ export function addLine(lines: readonly DraftItem[], added: NewLine): DraftItem[
   const thing = textOfThing(added);
   const same = lines.find((line) => textOfThing(line) === thing);
   if (!same) return [...lines, { ...added, localId: newLocalId() }];
-  const { unitPrice } = added;
+  const { unitPrice, pricedIn } = added;
   return lines.map((line) =>
-    line === same ? { ...line, unitPrice, quantity: line.quantity + added.quantity } : line,
+    line === same
+      ? { ...line, unitPrice, pricedIn, quantity: line.quantity + added.quantity }
+      : line,
   );
 }
+
+/** Lines that were in the cart in one branch, as they are in another: what they cost there may not hold here. */
+export const linesInBranch = (
+  lines: readonly DraftItem[],
+  earlier: string | null,
+  branchId: string | null,
+): DraftItem[] =>
+  lines.map(({ pricedIn = earlier ?? undefined, ...line }) =>
+    pricedIn === undefined || pricedIn === branchId ? line : { ...line, pricedIn },
+  );
 
 /** Whatever the service gets of two lines tells them apart, but for their number and a listed price. */
 const textOfThing = (line: NewLine) =>

@@ -13,6 +13,7 @@ import { OrderStepIndicator } from './OrderStepIndicator';
 import { useFreeUnitsInForce } from './useFreeUnitsInForce';
 import { useLineEditFlow } from './useLineEditFlow';
 import { useOrderFlow } from './useOrderFlow';
+import { usePricesOfBranch } from './usePricesOfBranch';
 
 /** Charging and saving happen on top of the cart. */
 export type OrderSheet = 'cart' | 'charge' | 'save' | null;
@@ -66,6 +67,7 @@ export function TerminalOrderSheets({
   const flow = useOrderFlow(isEmpty);
   const lineEdit = useLineEditFlow(products);
   useFreeUnitsInForce();
+  usePricesOfBranch();
   const isOpen = orderSheet !== null;
 
   const warm = useEffectEvent(warmPrinters);

@@ -10,6 +10,7 @@ import {
   OFFLINE_LARGE_DISCOUNT_BLOCKED,
   OFFLINE_OPEN_PRICE_BLOCKED,
   OFFLINE_UNKNOWN_DISCOUNT_BLOCKED,
+  otherPriceBlocked,
   UNANSWERED_DISCOUNT_BLOCKED,
   UNANSWERED_LARGE_DISCOUNT_BLOCKED,
   UNANSWERED_OPEN_PRICE_BLOCKED,
@@ -38,6 +39,8 @@ function useOrderProblem(isOnline: boolean): string | null {
   const maySetPrices = useCan('POS_OVERRIDE_PRICE');
   const optionProblem = useOptionProblem();
 
+  const fromElsewhere = items.find(({ pricedIn }) => pricedIn);
+  if (fromElsewhere) return otherPriceBlocked(fromElsewhere.name, isOnline);
   if (optionProblem) return optionProblem;
   if (!maySetPrices && items.some(({ isOpenPrice }) => isOpenPrice)) {
     return isOnline ? UNANSWERED_OPEN_PRICE_BLOCKED : OFFLINE_OPEN_PRICE_BLOCKED;

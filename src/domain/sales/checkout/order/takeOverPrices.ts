@@ -1,8 +1,8 @@
 import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
-import { addToast } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { bookedPrices } from '../../cart/bookedPrices';
+import { tellOfNewPrices } from '../../cart/tellOfNewPrices';
 import type { ActiveOrder } from '../../cart/types';
 import { noteWeighedPrices } from '../../cart/weighedPrices';
 
@@ -18,11 +18,6 @@ export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: Pos
   );
   const changes = corrections.filter(({ isRounding }) => !isRounding);
   if (changes.length === 0) return;
-  // One dish may stand in several lines, with other options in each.
-  const names = new Set(changes.map(({ name }) => name));
-  addToast({
-    title: `Cambió el precio de ${[...names].join(', ')}`,
-    color: 'warning',
-  });
+  tellOfNewPrices(changes.map(({ name }) => name));
   readCatalogAgain();
 }

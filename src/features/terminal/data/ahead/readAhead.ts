@@ -22,7 +22,7 @@ const FRESH_MS = 30 * 60_000;
 const OPTION_FRESH_MS = 12 * 60 * 60_000;
 
 type Plan = {
-  /** That of the branch before can be sold for a while. */
+  /** Whoever only looks into a branch needs none. The terminal reads its products by itself. */
   leavesMenu?: boolean;
 };
 
