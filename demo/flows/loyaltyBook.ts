@@ -10,10 +10,11 @@ import type {
 import type { Order, OrderItem } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { earnsPoints } from './branchRules';
-import { isSettled, totalsOf } from './pricing';
+import { amountPaid, isSettled, totalsOf } from './pricing';
 
 type MovementType = LoyaltyTransaction['type'];
 
+const EARNINGS: readonly MovementType[] = ['EARN', 'CASHBACK_EARN'];
 const REDEMPTIONS: readonly MovementType[] = ['REDEEM', 'CASHBACK_REDEEM'];
 
 /** Adds points or pesos to an account, or takes them off it. */
@@ -49,7 +50,7 @@ const movementsOf = (state: State, order: Order, types: readonly MovementType[])
   );
 
 const hasEarned = (state: State, order: Order): boolean =>
-  movementsOf(state, order, ['EARN', 'CASHBACK_EARN']).length > 0;
+  movementsOf(state, order, EARNINGS).length > 0;
 
 export const hasRedeemed = (state: State, order: Order): boolean =>
   movementsOf(state, order, REDEMPTIONS).length > 0;
@@ -61,6 +62,35 @@ export function returnRedemption(service: Service, order: Order): void {
     const account = state.loyaltyAccounts.get(accountId);
     if (account) bookLoyalty(service, account, order, type, -points);
   }
+}
+
+/** How much of an order's price its customer hasn't got back. What was paid twice is no part of it. */
+function shareKept(order: Order, refunded: Decimal): Decimal {
+  const total = new Decimal(totalsOf(order).total);
+  if (total.isZero()) return new Decimal(1);
+  const paidTwice = Decimal.max(0, amountPaid(order).minus(total));
+  return new Decimal(1).minus(Decimal.max(0, refunded.minus(paidTwice)).dividedBy(total));
+}
+
+const refundedOf = ({ payments }: Order): Decimal =>
+  Decimal.sum(0, ...payments.map(({ refundedAmount }) => refundedAmount));
+
+/** Money that has gone back takes its points along, as far as the customer still has them. */
+export function returnEarned(service: Service, order: Order, refund: Decimal): void {
+  const { state } = service;
+  const movements = movementsOf(state, order, EARNINGS);
+  const [first] = movements;
+  const account = first && state.loyaltyAccounts.get(first.accountId);
+  if (!account) return;
+  const refunded = refundedOf(order);
+  const had = Decimal.sum(0, ...movements.map(({ points }) => points));
+  const keeps = had
+    .times(shareKept(order, refunded))
+    .dividedBy(shareKept(order, refunded.minus(refund)))
+    .floor();
+  const balance = first.type === 'EARN' ? account.points : account.cashbackBalance;
+  const returned = Decimal.min(had.minus(keeps), balance).toNumber();
+  if (returned > 0) bookLoyalty(service, account, order, first.type, -returned);
 }
 
 export const accountNamed = (state: State, tenantId: string, identifier: string) =>
@@ -100,7 +130,11 @@ function earningAmount(state: State, program: LoyaltyProgram, order: Order): Dec
     (sum, item) => sum.plus(earnFactor(state, program.rules, item).times(item.lineTotal)),
     new Decimal(0),
   );
-  return counted.isZero() ? counted : basis.times(counted).dividedBy(subtotal);
+  if (counted.isZero()) return counted;
+  return basis
+    .times(counted)
+    .dividedBy(subtotal)
+    .times(shareKept(order, refundedOf(order)));
 }
 
 /** Credits a paid order to the customer that it names, once. A new name gets an account. */

@@ -13,6 +13,7 @@ import { bookCashMovement } from './cashMovements';
 import { followLines } from './followLines';
 import { cardOf, loadCard } from './giftCards';
 import { isBeingCooked, tellKitchen } from './kitchenLines';
+import { returnEarned } from './loyaltyBook';
 import { changed, isOpen, moveOrder, orderNamed } from './orderBook';
 import { methodAtBranch } from './payments';
 import { paidBeyondParts } from './splitBook';
@@ -112,6 +113,7 @@ function giveBack(
   payment.refundedAmount = refunded.toFixed(2);
   payment.status = refunded.equals(payment.amount) ? 'REFUNDED' : 'PARTIALLY_REFUNDED';
   returnGoods(service, order, details.items ?? []);
+  returnEarned(service, order, amount);
   return put(service.state.refunds, {
     id: newId(),
     tenantId: order.tenantId,
