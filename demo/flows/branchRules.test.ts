@@ -478,12 +478,16 @@ const saleOf = (onlineId: string) => {
   return found(demo.state.orders.get(convertedToPosOrderId ?? ''), 'the sale');
 };
 
-it.each(['READY', 'PREPARING'] as const)(
-  'whoever is served by a courier gets points, also where the kitchen left it %s',
-  async (status) => {
+it.each([
+  ['READY', 'AUTO_UNLESS_IN_KITCHEN', 'COMPLETED'],
+  ['PREPARING', 'AUTO_UNLESS_IN_KITCHEN', 'COMPLETED'],
+  ['PREPARING', 'MANUAL', 'DELIVERED'],
+] as const)(
+  'whoever is served by a courier gets points, also where the kitchen left it %s (%s)',
+  async (status, mode, served) => {
     demo.reset();
     Object.assign(rules(), { loyaltyEnabled: true, loyaltyAutoEarnOnOnlineOrder: true });
-    rules().posOrderCompletionMode = 'AUTO_UNLESS_IN_KITCHEN';
+    rules().posOrderCompletionMode = mode;
     const items = [{ product: 'Barros Luco' }];
     const { id } = placeOnlineOrder(demo, { items, diningMode: 'DELIVERY' });
     await call(OWNER, `online-orders/${id}/convert`, {});
@@ -494,9 +498,67 @@ it.each(['READY', 'PREPARING'] as const)(
     const paid = { status: 'DELIVERED', paymentMethodId: paymentMethodId('Efectivo') };
     const step = `delivery-assignments/mine/${delivery.id}/status`;
     expect(await earned(() => call(WAITER, step, paid, 'PATCH'))).toBe(1);
-    expect(order.status).toBe('COMPLETED');
+    expect(order.status).toBe(served);
   },
 );
+
+it.each([
+  ['a pickup', {}, 'READY'],
+  ['a table', AT_TABLE, 'COMPLETED'],
+])(
+  'the kitchen keeps what %s ordered and the till charges meanwhile',
+  async (_who, wish, cooked) => {
+    demo.reset();
+    rules().posOrderCompletionMode = 'AUTO_ON_PAYMENT';
+    const { id } = placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }], ...wish });
+    await call(OWNER, `online-orders/${id}/convert`, {});
+    const order = saleOf(id);
+    const payment = await charge(OWNER, order);
+    await call(OWNER, `pos-orders/${order.id}/payments/${payment.id}/complete`, {});
+    const kitchen = `kds-screens/${stationId('Cocina')}`;
+    expect(await call(OWNER, `${kitchen}/board`)).toMatchObject([{ orderId: order.id }]);
+    await call(
+      OWNER,
+      `${kitchen}/items/${order.items[0]?.id}/status`,
+      { status: 'READY' },
+      'PATCH',
+    );
+    expect(order.status).toBe(cooked);
+  },
+);
+
+it('what goes back takes its points along, also before they are earned', async () => {
+  demo.reset();
+  Object.assign(rules(), { loyaltyEnabled: true, loyaltyAutoEarnOnOnlineOrder: true });
+  const points = () => [...demo.state.loyaltyAccounts.values()].at(-1)?.points;
+  const orderTwo = async (customerPhone: string) => {
+    const items = [{ product: 'Barros Luco', quantity: 2 }];
+    const { id } = placeOnlineOrder(demo, { items, customerPhone, paymentStatus: 'PAID' });
+    await call(OWNER, `online-orders/${id}/convert`, {});
+    return saleOf(id);
+  };
+  const handOver = async ({ id }: Order) => {
+    for (const step of ['ready', 'deliver']) await call(OWNER, `pos-orders/${id}/${step}`, {});
+  };
+  const giveOneBack = ({ id, payments }: Order) =>
+    call(OWNER, `pos-orders/${id}/payments/${payments[0]?.id}/refund`, {
+      amount: 7900,
+      refundMethodId: paymentMethodId('Efectivo'),
+      reason: 'Llegó frío',
+    });
+  const order = await orderTwo('+56911112222');
+  await handOver(order);
+  expect(points()).toBe(15);
+  await giveOneBack(order);
+  expect(points()).toBe(7);
+  await giveOneBack(order);
+  expect([points(), order.status]).toEqual([0, 'REFUNDED']);
+
+  const next = await orderTwo('+56933334444');
+  await giveOneBack(next);
+  await handOver(next);
+  expect(points()).toBe(7);
+});
 
 it.each<[string, BranchSettings, Partial<Parameters<typeof placeOnlineOrder>[1]>, string]>([
   ['a web order', { onlineOrderConfirmMode: 'AUTO' }, {}, 'PREPARING'],

@@ -151,14 +151,15 @@ function awaitsHandOver(state: State, order: Order): boolean {
 const completionMode = ({ branches }: State, { locationId }: Order) =>
   branches.get(locationId)?.settings.posOrderCompletionMode;
 
-/** Closes an order whose balance is paid, as the branch wants it. */
+/** Closes an order whose balance is paid, as the branch wants it. What guests order themselves is cooked first. */
 export function closeIfSettled(service: Service, order: Order): void {
   const { state } = service;
   const mode = completionMode(state, order);
   const isInKitchen = isBeingCooked(state, order) && !hasReachedGuest(state, order);
+  const waitsForKitchen = mode === 'AUTO_UNLESS_IN_KITCHEN' || order.channel !== 'POS';
   const waits =
     mode === 'MANUAL' ||
-    (mode === 'AUTO_UNLESS_IN_KITCHEN' && isInKitchen) ||
+    (isInKitchen && waitsForKitchen) ||
     waitsForReview(order) ||
     awaitsHandOver(state, order) ||
     hasUnpaidParts(state, order);

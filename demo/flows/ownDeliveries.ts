@@ -116,6 +116,8 @@ export const ownDeliveries: Flow = (api, service) => {
     delivery.status = status;
     if (!isUnderWay(delivery)) release(service.state, delivery);
     if (status === 'DELIVERED') {
+      // Its customer has it, though nobody in the kitchen said that it was ready.
+      if (order.status === 'PREPARING') moveOrder(service, order, 'READY');
       if (order.status === 'READY') moveOrder(service, order, 'DELIVERED');
       closeIfSettled(service, order);
     }
