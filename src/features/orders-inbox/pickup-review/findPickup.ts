@@ -5,8 +5,9 @@ import {
 } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { openOrdersNumbered } from '@/domain/orders/openOrdersNumbered';
+import { isPaid } from '@/domain/orders/orderActions';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
-import { fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
+import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 
 type Pickup = {
@@ -24,6 +25,20 @@ export const isTyped = (code: string) => typedIn(code) !== undefined;
 
 /** By the code that its customer shows, or what they read out. Null for one that the service doesn't have. */
 export async function findPickup(code: string, branchId: string | null): Promise<Pickup | null> {
+  const pickup = await lookUp(code, branchId);
+  return pickup?.order ? { order: await withPayment(pickup.order) } : pickup;
+}
+
+/** What the till has charged is on the sale alone. */
+async function withPayment(order: OnlineOrder): Promise<OnlineOrder> {
+  const { convertedToPosOrderId: saleId, paymentStatus } = order;
+  if (!saleId || paymentStatus !== 'UNPAID') return order;
+  // Without it, the order can still be opened.
+  const sale = await fetchOrderById(saleId).catch(() => null);
+  return sale && isPaid(sale) ? { ...order, paymentStatus: 'PAID' } : order;
+}
+
+async function lookUp(code: string, branchId: string | null): Promise<Pickup | null> {
   const typed = typedIn(code);
   if (!typed) {
     const order = await unlessMissing(fetchOnlineOrderByToken(code));
