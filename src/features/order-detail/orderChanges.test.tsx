@@ -165,6 +165,17 @@ describe('a refund', () => {
     // Nobody cooks it, though the service goes on listing it.
     expect(order.items[0]?.quantity).toBe(2);
     expect(stillToCook(orderView(order)).items[0]?.quantity).toBe(1);
+    await pay('Efectivo', 400);
+    const sale = await fetchOrderById(order.id);
+    screen.unmount();
+    show(
+      <>
+        <OrderLines order={sale} />
+        <OrderFinancialSummary order={sale} />
+      </>,
+    );
+    expect(screen.getByText('Devueltos: 1 de 2')).toBeVisible();
+    expect(await screen.findByText('Pagada · se devolvieron')).toBeVisible();
   });
 
   it('gives back a dish that was in no promotion in full, on the gift card that paid it', async () => {

@@ -14,12 +14,14 @@ import { OrderItemOptionRow } from './OrderItemOptionRow';
 
 type OrderItemRowProps = {
   item: PosOrderItem;
+  /** Units that the guests gave back. */
+  returned?: number;
   /** Offers to take something off the line. */
   onDiscount?: () => void;
 };
 
 /** One line of an order, with its options and notes. */
-export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
+export function OrderItemRow({ item, returned = 0, onDiscount }: OrderItemRowProps) {
   const { productNameSnapshot, variantNameSnapshot, components, options } = item;
   const note = withoutOfflineMark(wishesText(item));
   return (
@@ -41,6 +43,11 @@ export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
           </View>
           <LineAmount item={item} />
         </View>
+        {returned > 0 ? (
+          <Text variant="caption" style={styles.warning}>
+            {returned < item.quantity ? `Devueltos: ${returned} de ${item.quantity}` : 'Devuelto'}
+          </Text>
+        ) : null}
         {components && components.length > 0 ? (
           <Text variant="caption" tone="muted" style={styles.parts}>
             {partsText(components)}

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
+import { useRefunded } from '@/domain/sales/payments/useRefunded';
 import { Card, Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
@@ -54,12 +55,17 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
 
 function Balance({ order, due }: { order: PosOrder; due: number }) {
   const excess = usePaidInExcess(order);
+  const { refunded } = useRefunded(due > 0 ? null : order.id);
   if (due > 0) {
     return <AmountRow label="Pendiente de cobro" amount={formatCLP(due)} tone="warning" />;
   }
   return (
     <>
-      <AmountRow label="Pagada por completo" amount="✓" tone="success" />
+      {refunded?.greaterThan(0) ? (
+        <AmountRow label="Pagada · se devolvieron" amount={formatCLP(refunded)} tone="success" />
+      ) : (
+        <AmountRow label="Pagada por completo" amount="✓" tone="success" />
+      )}
       {excess > 0 ? (
         <>
           <AmountRow label="Pagado de más" amount={formatCLP(excess)} tone="warning" />

@@ -4,9 +4,9 @@ import { useStillToCook } from '@/domain/orders/dishesLeft';
 import { isClosed } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
+import { useRefunded } from '@/domain/sales/payments/useRefunded';
 import { Callout, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
-import { useRefunded } from './useRefunded';
 
 /**
  * What the list of an order's dishes can't tell: how much went back, where another device knows for which of them, or
@@ -23,10 +23,11 @@ export function DishesNote({ saleId }: { saleId: string | null }) {
   if (!refunded) return <Doubt text="No pudimos ver si se devolvió algo de este pedido." />;
   if (refunded.isZero()) return null;
   const title = `Se devolvieron ${formatCLP(refunded.toFixed())} de este pedido`;
-  if (isClosed(sale.status) || sale.status === 'DELIVERED') {
+  const isHandedOver = isClosed(sale.status) || sale.status === 'DELIVERED';
+  if (isHandedOver || mostPaidFor(sale, kept).greaterThanOrEqualTo(refunded)) {
+    // The dishes that are left come to less than the total.
     return <Text variant="caption" tone="muted">{`${title}.`}</Text>;
   }
-  if (mostPaidFor(sale, kept).greaterThanOrEqualTo(refunded)) return null;
   return (
     <Callout
       variant="warning"

@@ -4,7 +4,7 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
-import { useRefunded } from './useRefunded';
+import { useRefunded } from '@/domain/sales/payments/useRefunded';
 
 /** An order as it is by now: once accepted, its sale has what was added since, and not what its guest gave back. */
 export function useAsSold(order: OnlineOrder) {

@@ -120,7 +120,7 @@ describe('at the counter', () => {
   }
 
   const NOTES: Record<string, string[]> = {
-    here: [],
+    here: ['Se devolvieron $11.900 de este pedido.'],
     elsewhere: ['Se devolvieron $11.900 de este pedido'],
     'while nobody could look': ['No pudimos ver si se devolvió algo de este pedido.'],
   };
@@ -166,6 +166,18 @@ describe('at the counter', () => {
     for (const typed of [`${atTable?.orderNumber}`, '9999', 'NADA']) {
       expect(await findPickup(typed, BRANCHES.center)).toBeNull();
     }
+  });
+
+  it('is handed over, not looked at, once the till has charged it', async () => {
+    const sale = await acceptPaidOrder();
+    Object.assign(orderOf(), { paymentStatus: 'UNPAID' });
+    const actionFor = async () => {
+      const { order } = (await findPickup(orderOf().shortCode, BRANCHES.center)) ?? {};
+      return pickupPrimaryAction(found(order, 'the order'));
+    };
+    expect(await actionFor()).toBe('deliver');
+    sale.payments = [];
+    expect(await actionFor()).toBe('go-to-detail');
   });
 
   it('hands over a sale that was divided once all of its parts are paid', async () => {

@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js';
 import { toSafeDecimal } from '@/core/money/money';
-import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
+import { useOrderPayments } from './paymentQueries';
 
 /** How much of a sale's money went back; nothing while nobody could tell. People wait for one answer, not for more. */
 export function useRefunded(saleId: string | null) {
