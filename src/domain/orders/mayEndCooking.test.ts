@@ -61,7 +61,7 @@ it.each<
     OWNER,
     ADDED,
     ({ demo }) => {
-      demo.switches.add({ path: 'kds-screens/*/board', answer: { status: 500 } });
+      demo.switches.add({ path: 'kds-screens/*/board', answer: { status: 500 }, times: 9 });
     },
   ],
   [
@@ -75,7 +75,7 @@ it.each<
   ['unless nobody uses the screens', OWNER, null, ({ demo }) => demo.state.kitchenLines.clear()],
   ['unless there are none', WAITER, null, ({ setBranch }) => setBranch({ kdsEnabled: false })],
 ])(
-  'asks whoever delivers about the dish that they added: %s',
+  'asks whoever delivers or completes about the dish that they added: %s',
   async (_when, who, question, change) => {
     const shift = await startTestShift(who);
     const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'READY');
@@ -88,12 +88,14 @@ it.each<
     });
     await change(shift, order);
 
-    jest.mocked(showDialog).mockClear();
-    const mayEnd = await mayEndCooking(queryClient, order, 'deliver', everything(order));
-    expect(mayEnd).toBe(question === null);
-    expect(jest.mocked(showDialog).mock.calls).toEqual(
-      question ? [[expect.objectContaining({ message: expect.stringMatching(question) })]] : [],
-    );
+    for (const action of ['deliver', 'complete']) {
+      jest.mocked(showDialog).mockClear();
+      const mayEnd = await mayEndCooking(queryClient, order, action, everything(order));
+      expect(mayEnd).toBe(question === null);
+      expect(jest.mocked(showDialog).mock.calls).toEqual(
+        question ? [[expect.objectContaining({ message: expect.stringMatching(question) })]] : [],
+      );
+    }
     await shift.end();
   },
 );

@@ -24,6 +24,7 @@ const IS_READY: Question = {
 const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
   ready: IS_READY,
   deliver: IS_READY,
+  complete: IS_READY,
   cancel: {
     title: '¿Cancelar también lo nuevo?',
     consequence: 'Se cancela con el resto de la orden, y la cocina no lo prepara.',

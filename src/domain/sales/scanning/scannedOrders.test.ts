@@ -52,6 +52,9 @@ describe('at the till', () => {
     return order;
   };
 
+  const asRead = (order: Pick<PosOrder, 'id' | 'total' | 'amountPaid'>) =>
+    ({ ...order, orderNumber: 7, status: 'READY', items: [] as PosOrder['items'] }) as PosOrder;
+
   it('covers no other payment with an order that is found late', async () => {
     const scanned = start();
     const { id, orderNumber } = openOrder();
@@ -93,11 +96,13 @@ describe('at the till', () => {
 
   it('charges an unpaid order, and hands over a paid one once for two quick scans', async () => {
     const scanned = start();
-    const { id } = openOrder();
+    const order = openOrder();
+    const { id } = order;
     act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${id}`));
     await waitFor(() => expect(scanned.current.scannedOrder?.id).toBe(id));
 
-    const paid = { id, orderNumber: 7, status: 'READY', total: '1', amountPaid: '1' } as PosOrder;
+    order.items = [];
+    const paid = asRead({ id, total: '1', amountPaid: '1' });
     const path = `pos-orders/${id}/complete`;
     const answer = { status: 409, body: { errorCode: 'POS_ORDER_INVALID_TRANSITION' } };
     shift.demo.switches.add({ path, answer, times: 2 });
@@ -144,8 +149,8 @@ describe('at the till', () => {
     const order = openOrder();
     const { id } = order;
     Object.assign(order, { status, items: [] });
-    const asRead = { id, orderNumber: 7, status: 'READY', total: '0', amountPaid: '0' } as PosOrder;
-    await act(() => result.current.actOnScannedOrder(asRead));
+    const read = asRead({ id, total: '0', amountPaid: '0' });
+    await act(() => result.current.actOnScannedOrder(read));
     expect(order.status).toBe(after);
     expect(toasts).toMatchObject([{ title }]);
   });

@@ -8,6 +8,7 @@ import { addToast } from '@/core/notices/addToast';
 import { offerLater } from '@/core/notices/offerLater';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
+import { mayEndCooking } from '@/domain/orders/mayEndCooking';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
@@ -102,6 +103,8 @@ export function useActOnScannedOrder({
           }
           if (!(await hasReachedCustomer(order))) return;
         }
+        // Customers come early.
+        if (!(await mayEndCooking(client, order, deliverAction, linesOf(order)))) return;
         try {
           const status = await handOver(order.id);
           if (HANDED_OVER.includes(status)) return say(order, 'entregada ✓', { action: reprint });
@@ -226,6 +229,8 @@ type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'color' | 'de
 
 const say = ({ orderNumber }: PosOrder, outcome: string, extras: ToastExtras) =>
   addToast({ title: `Orden #${orderNumber ?? ''} ${outcome}`, color: 'success', ...extras });
+
+const linesOf = ({ items }: PosOrder) => new Set(items.map(({ id }) => id));
 
 const hasReachedCustomer = (order: PosOrder) =>
   showDialog({
