@@ -1,9 +1,10 @@
+import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
-import { button, expect, openAs, openSheet, press, test } from './fixtures';
-import { callsOf, placeOrder } from './sell';
+import { button, expect, field, openAs, openSheet, press, storeTexts, test } from './fixtures';
+import { callsOf, pay, placeOrder } from './sell';
 
 const dish = (name: string, unitPrice: string) => ({
   productId: productId(name),
@@ -42,12 +43,52 @@ test('whoever carries out what is ready is asked about what the kitchen is still
   await expect.poll(() => demo.state.orders.get(order.id)?.status).toBe('DELIVERED');
 });
 
+test('a customer who comes early for a paid pickup takes no dish from the cook', async ({
+  page,
+  demo,
+}) => {
+  const { order, send } = await placeOrder(demo, {
+    diningMode: 'TAKEAWAY',
+    items: [dish('Ave palta', '5900.00'), dish('Charquicán', '7900.00')],
+  });
+  const stored = demo.state.orders.get(order.id);
+  Object.assign(stored ?? {}, { status: 'AWAITING_PICKUP' });
+  await pay(send, order.id, 13800, 'Efectivo');
+  const cook = await callsOf(demo, 'cocina@boldo.test');
+  const line = `kds-screens/${stationId('Cocina')}/items/${order.items[0].id}/status`;
+  await cook(line, { status: 'READY' }, 'PATCH');
+
+  await openAs(page, demo, '/orders');
+  const question = page.getByRole('alertdialog', { name: '¿Está todo listo?' });
+  const handOver = async (typed: string) => {
+    await press(page, 'Escanear retiro');
+    await field(page, 'Código o número del pedido').fill(typed);
+    await press(page, 'Buscar');
+    await press(page, 'Es esta');
+    await expect(question).toContainText('En cocina falta terminar 1× Charquicán.');
+  };
+  await handOver('1');
+  await question.getByRole('button', { name: 'Volver' }).click();
+  await expect(question).toHaveCount(0);
+  expect(stored?.status).toBe('AWAITING_PICKUP');
+  // A scanner takes the same code again only after a moment.
+  await handOver('#1');
+  await question.getByRole('button', { name: 'Está todo listo' }).click();
+  await expect(page.getByText('Orden #1 entregada ✓')).toBeVisible();
+  expect(stored?.status).toBe('COMPLETED');
+});
+
 test('a restaurant hears that no cook gets its orders, and makes a screen for them', async ({
   page,
   demo,
 }) => {
   demo.state.kdsScreens.clear();
   demo.state.printers.clear();
+  // This one prints for other cooks.
+  const ofOthers = { deviceId: 'till', name: 'Térmica', cols: 48, branchId: BRANCHES.beach };
+  await storeTexts(page, {
+    'kova.thermalPrinters.v1': JSON.stringify({ printers: [ofOthers] }),
+  });
   await openAs(page, demo, '/pos');
   const alerts = button(page, '1 aviso(s). Los pedidos no llegan a cocina');
   await orderAtTable(demo);

@@ -3,7 +3,7 @@ import { setPrintHealth } from '@/domain/alerts/printHealth';
 import { useHasTicketsOnPaper } from '@/features/kitchen/board/useHasTicketsOnPaper';
 import { PrintHealthSheetHost } from '@/features/printers/health/PrintHealthSheetHost';
 import { usePrintHealth } from '@/features/printers/health/usePrintHealth';
-import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { usePairedHere } from '@/printing/paired-printers/usePairedHere';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { PRINTERS_FRESH_MS, printersQuery } from '@/printing/server-printers/printerQueries';
 import { useCanSeePrinters } from '@/printing/server-printers/seePrinters';
@@ -21,7 +21,7 @@ function useHasPrinters(isAsked: boolean) {
     // A colleague may connect the first one from another device.
     refetchInterval: ({ state }) => !hasActive(state.data) && PRINTERS_FRESH_MS,
   });
-  const hasPaired = useThermalPrinters(({ printers }) => printers.length > 0);
+  const hasPaired = usePairedHere().length > 0;
   return hasPaired || hasActive(registered);
 }
 

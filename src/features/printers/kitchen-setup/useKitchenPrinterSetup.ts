@@ -3,6 +3,7 @@ import { useIsMounted } from '@/core/timing/useIsMounted';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
 import { createConnectionMonitor } from '@/printing/paired-printers/createConnectionMonitor';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { usePairedHere } from '@/printing/paired-printers/usePairedHere';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';
 import { useStationMode } from '@/printing/station/stationMode';
 import { buildTestTicket } from '@/printing/tickets/buildTestTicket';
@@ -37,9 +38,7 @@ export function useKitchenPrinterSetup(onClose: () => void) {
 
   const { device, cols } = setup;
   // Those of another branch keep what they have there, also where a station has the same name.
-  const pairedHere = paired.filter(
-    (printer) => (printer.branchId ?? configuration.branchId) === configuration.branchId,
-  );
+  const pairedHere = usePairedHere();
   const judgement = judgeKitchenSetup(setup, configuration, pairedHere);
   const { destination, signature, routeKey, replaceKey, isRouteAllowed } = judgement;
   const canTest = device !== null && configuration.isReady && isRouteAllowed;
