@@ -13,9 +13,11 @@ type Reading = {
 
 /** Whether what an order has not brought yet should have come so long ago that nobody can count on it. */
 export function isOverdue(
-  { expectedDate, orderDate }: Pick<PurchaseOrder, 'expectedDate' | 'orderDate'>,
+  { status, expectedDate, orderDate }: Pick<PurchaseOrder, 'status' | 'expectedDate' | 'orderDate'>,
   { leadDays, today, dayOf }: Reading,
 ): boolean {
+  // Until it is approved, no supplier knows of it: another one would buy all of it twice.
+  if (status === 'DRAFT') return false;
   const promised = expectedDate?.slice(0, 10) ?? '';
   const due = isCalendarDate(promised)
     ? promised

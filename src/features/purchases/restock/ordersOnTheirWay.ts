@@ -11,7 +11,7 @@ export const linesOnTheirWay = (orders: readonly PurchaseOrder[]) =>
     )
     .filter(({ coming }) => coming.greaterThan(0));
 
-export type EarlierOrder = Pick<PurchaseOrder, 'poNumber' | 'orderDate'>;
+export type EarlierOrder = Pick<PurchaseOrder, 'poNumber' | 'orderDate' | 'status'>;
 
 /** The orders that are still to bring an item, by its id. The latest comes first. */
 export function ordersOnTheirWay(

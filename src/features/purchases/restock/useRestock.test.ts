@@ -157,10 +157,19 @@ test('the rest that a supplier never brought is suggested again, once', async ()
   const order = [...shift.demo.state.purchaseOrders.values()].find(
     ({ supplierId: id }) => id === supplierId('Pesquera Caleta Portales'),
   );
+  const machas = itemId('Machas');
+  Object.assign(order ?? {}, { orderDate: '2026-01-01T15:00:00.000Z', expectedDate: null });
+  shift.demo.switches.add({ path: 'suppliers', answer: { status: 403 }, times: 9 });
+  const unsure = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(unsure.current.query.data).toBeDefined());
+  expect(unsure.current.onTheirWay.get(machas)).toHaveLength(1);
+  expect(unsure.current.orderCount).toBe(0);
+  shift.demo.switches.clear();
+
   Object.assign(order ?? {}, { status: 'PARTIALLY_RECEIVED', expectedDate: '2026-01-02' });
+  await act(() => queryClient.invalidateQueries());
   const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(restock.current.orderCount).toBe(1));
-  const machas = itemId('Machas');
   expect(restock.current.overdue.get(machas)).toMatchObject([{ poNumber: order?.poNumber }]);
   expect(await act(() => restock.current.createOrders())).toBe(true);
 

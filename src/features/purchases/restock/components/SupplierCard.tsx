@@ -64,11 +64,23 @@ function earlierText(
   coming: readonly EarlierOrder[] = [],
   [missed]: readonly EarlierOrder[] = [],
 ): string | null {
-  if (coming.length > 0) return `Ya pedido en ${coming.map(({ poNumber }) => poNumber).join(', ')}`;
+  if (coming.length > 0) {
+    const unasked = coming.filter(({ status }) => status === 'DRAFT');
+    const asked = coming.filter((order) => !unasked.includes(order));
+    return [
+      asked.length > 0 && `Ya pedido en ${numbersOf(asked)}`,
+      unasked.length > 0 && `Falta aprobar ${numbersOf(unasked)}`,
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  }
   return missed
     ? `No llegó todo lo pedido el ${formatOrderDate(missed.orderDate)} en ${missed.poNumber}`
     : null;
 }
+
+const numbersOf = (orders: readonly EarlierOrder[]) =>
+  orders.map(({ poNumber }) => poNumber).join(', ');
 
 type OrderedItemProps = {
   supplierId: string;
