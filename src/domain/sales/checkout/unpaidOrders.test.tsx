@@ -279,8 +279,8 @@ describe('an order for a free table', () => {
     expect(await comeBack()).toEqual([]);
     expect(toasts).toMatchObject([
       {
-        title: `Mesa T3: ya no se vende ${large.name}, y cambió el precio de Barros Luco`,
-        description: `Se pidió sin conexión, se anotó ${name} (Mediana), y en la cuenta son $4.000 menos.`,
+        title: `Mesa T3: ya no se vende ${large.name}`,
+        description: `Se pidió sin conexión, y se anotó ${name} (Mediana). También cambió el precio de Barros Luco. En la cuenta son $4.000 menos.`,
       },
     ]);
   });

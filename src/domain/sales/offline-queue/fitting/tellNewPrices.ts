@@ -32,19 +32,27 @@ export function tellNewPrices(sale: QueuedSale, order: PosOrder) {
     ? `Mesa ${shown.table}`
     : (shown?.customer ?? orderName ?? orderLabel(order));
   const gone = changes.filter(({ instead }) => instead);
-  const others = changes.filter(({ instead }) => !instead);
-  const news = [
-    gone.length > 0 && `ya no se vende ${listed(gone.map(({ name }) => name))}`,
-    others.length > 0 && `cambió el precio de ${listed(others.map(({ name }) => name))}`,
-  ];
-  const booked = gone.length > 0 ? `, se anotó ${listed(gone.map(({ instead }) => instead))}` : '';
+  const repriced = listed(changes.filter(({ instead }) => !instead).map(({ name }) => name));
   const excess = changes.reduce((sum, change) => sum.plus(change.excess), toDecimal(0));
-  addToast({
-    title: `${guests}: ${news.filter(Boolean).join(', y ')}`,
-    description: `Se pidió sin conexión${booked}, y en la cuenta son ${formatCLP(excess.abs())} ${excess.isPositive() ? 'más' : 'menos'}.`,
-    color: 'warning',
-    timeout: 0,
-  });
+  const difference = `${formatCLP(excess.abs())} ${excess.isPositive() ? 'más' : 'menos'}`;
+  // A title has two lines, which one dish may fill.
+  const news =
+    gone.length > 0
+      ? {
+          title: `${guests}: ya no se vende ${listed(gone.map(({ name }) => name))}`,
+          description: [
+            `Se pidió sin conexión, y se anotó ${listed(gone.map(({ instead }) => instead))}.`,
+            repriced && `También cambió el precio de ${repriced}.`,
+            `En la cuenta son ${difference}.`,
+          ]
+            .filter(Boolean)
+            .join(' '),
+        }
+      : {
+          title: `${guests}: cambió el precio de ${repriced}`,
+          description: `Se pidió sin conexión, y en la cuenta son ${difference}.`,
+        };
+  addToast({ ...news, color: 'warning', timeout: 0 });
   readCatalogAgain();
 }
 
