@@ -108,18 +108,22 @@ export const salesByBranchExport = (report: SalesByBranchReport): ReportExportDa
   ],
 });
 
-/** `timeZone` is that of the business: the service tells in UTC when the till was opened. */
-/** `closedTills` of the branch had closed that day, and the report tells of one. */
+/**
+ * `timeZone` is that of the business: the service tells in UTC when the till was opened. `closedTills` of the
+ * branch had closed that day, and the report tells of one. Null where nobody knows how many.
+ */
 export const zReportExport = (
   report: ZReport,
   timeZone: string,
-  closedTills: number,
+  closedTills: number | null,
 ): ReportExportData => ({
   title: 'Cierre Z',
   warning:
-    closedTills > 1
+    closedTills === null || closedTills > 1
       ? {
-          title: `Es una de las ${closedTills} cajas que cerraron ese día`,
+          title: closedTills
+            ? `Es una de las ${closedTills} cajas que cerraron ese día`
+            : 'Puede que ese día hayan cerrado otras cajas',
           description: 'Las cifras son solo de esta caja, no de todo el día.',
         }
       : null,

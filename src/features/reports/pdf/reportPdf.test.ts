@@ -206,4 +206,5 @@ it.each([
   ]);
   expect(closing.warning).toBeNull();
   expect(zReportExport(report, 'America/Santiago', 3).warning?.title).toContain('una de las 3');
+  expect(zReportExport(report, 'America/Santiago', null).warning?.title).toContain('Puede que');
 });

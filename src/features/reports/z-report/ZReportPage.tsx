@@ -33,9 +33,11 @@ export function ZReportPage() {
   const query = useZReport({ date });
   // A day more than it takes, as these are times of UTC.
   const closings = useClosedSessions(branchId, MOST_TILLS, addDays(date, -1));
-  const closedToday = (closings.data ?? []).filter(
-    ({ closedAt }) => closedAt && dayOf(Date.parse(closedAt)) === date,
-  ).length;
+  const closedToday = closings.isLoadingError
+    ? null
+    : (closings.data ?? []).filter(
+        ({ closedAt }) => closedAt && dayOf(Date.parse(closedAt)) === date,
+      ).length;
   const pulling = usePulledReport({ ...readTogether(query, closings), data: query.data });
   const { isFetching, isError, error, refetch } = query;
   const report = isError ? undefined : query.data;
@@ -71,8 +73,13 @@ export function ZReportPage() {
 }
 
 /** The service tells of one till, however many the branch closed. */
-function tillText({ cashierName, openedAt }: ZReport, closedToday: number, timeZone: string) {
+function tillText(
+  { cashierName, openedAt }: ZReport,
+  closedToday: number | null,
+  timeZone: string,
+) {
   const till = `Turno de ${cashierName}`;
+  if (closedToday === null) return `${till}: puede que hoy hayan cerrado otras cajas`;
   if (closedToday < 2) return till;
   const opened = formatTime(openedAt, undefined, timeZone);
   return `${till}, abierto a las ${opened}: una de las ${closedToday} cajas que cerraron hoy`;
