@@ -62,8 +62,8 @@ function MovedItem({ line, item, batches }: MovedItemProps) {
   return (
     <View accessible style={styles.row}>
       <View style={styles.texts}>
-        <Text numberOfLines={1}>{name}</Text>
-        <Text variant="caption" tone="muted" numberOfLines={1} style={{ color }}>
+        <Text numberOfLines={3}>{name}</Text>
+        <Text variant="caption" tone="muted" style={{ color }}>
           {`${isShort ? 'No alcanza: hay' : 'Hay'} ${inStock}`}
         </Text>
       </View>
@@ -77,7 +77,13 @@ function MovedItem({ line, item, batches }: MovedItemProps) {
 const ROW_HEIGHT = 60;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, minHeight: ROW_HEIGHT },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: ROW_HEIGHT,
+    paddingVertical: space.sm,
+  },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   amount: { fontWeight: font.weight.bold },
 });
