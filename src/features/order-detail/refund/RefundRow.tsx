@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { withSoldAt } from '@/domain/orders/offlineMark';
 import type { PosOrder } from '@/domain/orders/types';
 import { accountTitle } from '@/domain/sales/cart/accountName';
@@ -16,7 +17,8 @@ type RefundRowProps = { order: PosOrder; list: RefundListName; onPress: () => vo
 export function RefundRow({ order, list, onPress }: RefundRowProps) {
   const { badge, color, icon } = REFUND_LISTS[list];
   const { isTablet } = useBreakpoint();
-  const createdAt = withSoldAt(formatDateTime(order.createdAt), order);
+  const zone = useZoneHere();
+  const createdAt = withSoldAt(formatDateTime(order.createdAt, undefined, zone), order);
   const name = accountTitle(order);
   return (
     <Pressable

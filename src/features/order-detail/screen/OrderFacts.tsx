@@ -3,6 +3,7 @@ import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Utensils from 'lucide-react-native/icons/utensils';
 import { StyleSheet, View } from 'react-native';
 import { formatShortDateTime } from '@/core/dates/dates';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { withSoldAt } from '@/domain/orders/offlineMark';
 import type { PosOrder } from '@/domain/orders/types';
@@ -23,6 +24,7 @@ const DINING_MODE_ICONS: Readonly<Record<DiningMode, Icon>> = {
 export function OrderFacts({ order }: { order: PosOrder }) {
   const { label, tone } = orderStatusChip(order.status);
   const reviewLabel = useReviewLabel(order);
+  const zone = useZoneHere();
   return (
     <View style={styles.row}>
       <View style={[styles.chip, { backgroundColor: `${colors[tone]}1F` }]}>
@@ -32,7 +34,7 @@ export function OrderFacts({ order }: { order: PosOrder }) {
       </View>
       <DiningModeLabel order={order} />
       <Text variant="caption" tone="muted">
-        {withSoldAt(formatShortDateTime(order.createdAt), order)}
+        {withSoldAt(formatShortDateTime(order.createdAt, zone), order)}
       </Text>
       {order.diningMode === 'DELIVERY' ? <Destination address={order.deliveryAddress} /> : null}
     </View>
