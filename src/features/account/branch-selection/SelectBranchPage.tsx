@@ -8,6 +8,7 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { useMyWorkspaces } from '@/domain/branches/branchQueries';
 import { Screen, StateView, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { PageHeading } from '@/ui/screen/PageHeading';
 import { space } from '@/ui/tokens';
 import { AddBranchRow } from './components/AddBranchRow';
@@ -33,7 +34,7 @@ export function SelectBranchPage() {
         <PageHeading title="Elegí tu sucursal" variant="heading" />
         <Text tone="muted">Con la que vas a operar. Podés cambiarla después.</Text>
       </View>
-      <View style={styles.list}>
+      <SettlingRows order={branches.length} style={styles.list}>
         <StateView
           loading={isLoading}
           skeletonRows={3}
@@ -49,7 +50,7 @@ export function SelectBranchPage() {
           ) : null}
           {branches.length > 0 && canCreate ? <AddBranchRow onPress={createBranch} /> : null}
         </StateView>
-      </View>
+      </SettlingRows>
       <View style={styles.footer}>
         <SignOutButton />
       </View>

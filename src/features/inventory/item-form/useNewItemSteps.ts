@@ -1,15 +1,12 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { steadyNow } from '@/core/dates/deviceClock';
 import type { Failure } from '@/core/errors/failure';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { handOverNewIngredient } from '@/domain/stock/recipes/editor/newIngredient';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { fieldsOf, INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
 import { useInventoryItemEditor } from './useInventoryItemEditor';
-
-/** The second of two quick taps still means the step before: on the last one it would create the item. */
-const SECOND_TAP_MS = 400;
 
 const STEPS = INVENTORY_FORM_SECTIONS.map(({ value, label }) => ({ id: value, label }));
 
@@ -25,8 +22,8 @@ export function useNewItemSteps() {
   const [step, setStep] = useState(0);
   /** Another one for each press. */
   const [refusal, setRefusal] = useState<Failure | null>(null);
-  /** When the step came up that nobody has touched yet. */
-  const shownAt = useRef(0);
+  const hasJustCome = useChangedJustNow(step);
+  const isTouched = useRef(false);
   const problem = itemProblem(form.fields);
   const isLast = step === STEPS.length - 1;
 
@@ -41,12 +38,13 @@ export function useNewItemSteps() {
   function goTo(next: number) {
     if (form.isPending) return;
     Keyboard.dismiss();
-    shownAt.current = steadyNow();
+    isTouched.current = false;
     setStep(next);
   }
 
   function goOn() {
-    if (steadyNow() - shownAt.current < SECOND_TAP_MS) return;
+    // The second of two quick taps still means the step before: on the last one it would create the item.
+    if (hasJustCome && !isTouched.current) return;
     setRefusal(problem && { ...problem });
     if (problem) goTo(0);
     else if (isLast) form.submit();
@@ -57,7 +55,7 @@ export function useNewItemSteps() {
     form: {
       ...form,
       change(changes: Partial<ItemFields>) {
-        shownAt.current = 0;
+        isTouched.current = true;
         form.change(changes);
       },
     },

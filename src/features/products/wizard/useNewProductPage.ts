@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { steadyNow } from '@/core/dates/deviceClock';
 import { useCanEdit } from '@/core/permissions/accessLevels';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useProductPhotoDraft } from '@/domain/catalog/products/useProductPhotoDraft';
 import { NEW_PRODUCT, type ProductFields } from './productFields';
 import { nameProblem, type Problem, pricingProblem, rulesProblem } from './productProblems';
@@ -10,15 +10,12 @@ import { useNewProductMenus } from './useNewProductMenus';
 import { useNewProductStock } from './useNewProductStock';
 import { type NextScreen, useProductCreation } from './useProductCreation';
 
-/** The second of two quick taps still means the step before: on the last one it would create the product. */
-const SECOND_TAP_MS = 400;
-
 export function useNewProductPage() {
   const [fields, setFields] = useState(NEW_PRODUCT);
   const [step, setStep] = useState(0);
   const [problem, setProblem] = useState<Problem | null>(null);
-  /** When the step came up that nobody has touched yet. */
-  const shownAt = useRef(0);
+  const hasJustCome = useChangedJustNow(step);
+  const isTouched = useRef(false);
   const photo = useProductPhotoDraft();
   const stock = useNewProductStock(fields);
   const menus = useNewProductMenus();
@@ -39,12 +36,13 @@ export function useNewProductPage() {
   function goTo(next: number) {
     if (creation.isPending) return;
     Keyboard.dismiss();
-    shownAt.current = steadyNow();
+    isTouched.current = false;
     setStep(next);
   }
 
   function goOn() {
-    const isSecondTap = steadyNow() - shownAt.current < SECOND_TAP_MS;
+    // It still means the step before: on the last one it would create the product.
+    const isSecondTap = hasJustCome && !isTouched.current;
     if (!mayCreate || creation.isPending || isSecondTap) return;
     Keyboard.dismiss();
     const found =
@@ -60,7 +58,7 @@ export function useNewProductPage() {
   return {
     fields,
     change(changes: Partial<ProductFields>) {
-      shownAt.current = 0;
+      isTouched.current = true;
       setFields((before) => ({ ...before, ...changes }));
       const isPricedAnew = 'productType' in changes || 'sellMode' in changes;
       if (isPricedAnew) settle('type');
