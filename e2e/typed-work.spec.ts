@@ -8,6 +8,7 @@ import {
   expect,
   field,
   fillIn,
+  holdBack,
   holdNextWrite,
   isPhone,
   openAs,
@@ -17,6 +18,7 @@ import {
   storeSession,
   tapBeside,
   test,
+  wholePage,
 } from './fixtures';
 import { placeOrder } from './sell';
 
@@ -112,9 +114,9 @@ test('who signs out while a form is being saved is let go after that, or asked w
 }) => {
   test.skip(isPhone(page), 'The form covers the way out there.');
   const opening = await openHours(page, demo);
-  const signOutWhileSaving = async (answer?: { status: number }) => {
+  const signOutWhileSaving = async (hold: typeof holdBack, answer?: { status: number }) => {
     demo.switches.add({ method: 'PATCH', path: 'branches/*', answer });
-    const letSave = await holdNextWrite(page, '**/api/branches/*');
+    const letSave = await hold(page, '**/api/branches/*');
     await press(page, 'Guardar horarios');
     await press(page, 'Cuenta');
     await press(page, 'Cerrar sesión');
@@ -122,10 +124,11 @@ test('who signs out while a form is being saved is let go after that, or asked w
     letSave();
   };
   await opening.fill('08:15');
-  await signOutWhileSaving({ status: 422 });
+  await signOutWhileSaving(holdNextWrite, { status: 422 });
   await press(page, 'Seguir editando');
   await expect(opening).toHaveValue('08:15');
-  await signOutWhileSaving();
+  // Saving begins with a look at the branch.
+  await signOutWhileSaving(holdBack);
   await expect(page).toHaveURL(/login/);
 });
 
@@ -171,7 +174,7 @@ test('what was typed waits for the same person when their session is ended from 
   await fillIn(page, { 'Correo electrónico': 'garzon@boldo.test', Contraseña: SAMPLE_PASSWORD });
   await press(page, 'Iniciar sesión');
   await expect(button(page, 'Entrar a Boldo Centro')).toBeVisible();
-  await expect(opening).toHaveCount(0);
+  await expect(wholePage(page).getByLabel('Apertura Martes, franja 1')).toHaveCount(0);
 });
 
 test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', async ({

@@ -5,6 +5,7 @@ import type { FormProblem } from '@/core/forms/FieldProblem';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { asOneWrite } from './asOneWrite';
 
 type Ending<Answer> = {
   /** Takes the place of closing the sheet. */
@@ -34,7 +35,7 @@ export function useSheetWrites(onDone?: () => void) {
   ) {
     let answer: Answer;
     try {
-      answer = await write();
+      answer = await asOneWrite(write);
     } catch (error) {
       if (error instanceof EarlierWriteError) startAnother?.();
       const reason = failureOf(error, { title: failedText, fallback: unknownReason });

@@ -6,6 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCanAt } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { asOneWrite } from '@/core/writes/asOneWrite';
 import { nameAmongBranches, readBranch, useBranch, useUpdateBranch } from '../branchQueries';
 import { DEFAULT_TIME_ZONE } from '../timeZones';
 import { openingHoursSchema, parseOpeningHours, type TimeWindow } from './openingHours';
@@ -34,16 +35,20 @@ export function useOpeningHoursEditorState(branchId: string) {
   const meaning = openingHoursMeaning(week, stored);
   const hydrated = branch.data !== undefined;
 
+  async function saveWeek() {
+    const latest = await readBranch(client, branchId);
+    const { exceptions } = parseOpeningHours(latest.openingHoursJson) ?? {};
+    // A colleague may have changed the other days since.
+    const weekly = weekOver(latest.openingHoursJson);
+    const openingHoursJson = { weekly, ...(exceptions && { exceptions }) };
+    const timeZone = latest.timeZone || DEFAULT_TIME_ZONE;
+    await update.mutateAsync({ id: branchId, input: { openingHoursJson, timeZone } });
+    forget();
+  }
+
   async function save() {
     try {
-      const latest = await readBranch(client, branchId);
-      const { exceptions } = parseOpeningHours(latest.openingHoursJson) ?? {};
-      // A colleague may have changed the other days since.
-      const weekly = weekOver(latest.openingHoursJson);
-      const openingHoursJson = { weekly, ...(exceptions && { exceptions }) };
-      const timeZone = latest.timeZone || DEFAULT_TIME_ZONE;
-      await update.mutateAsync({ id: branchId, input: { openingHoursJson, timeZone } });
-      forget();
+      await asOneWrite(saveWeek);
     } catch (error) {
       showErrorToast(error);
       return false;

@@ -4,6 +4,7 @@ import { readNow } from '@/core/cache/readNow';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { asOneWrite } from '@/core/writes/asOneWrite';
 import { reservationSettingsQuery } from '@/domain/room/reservations/reservationQueries';
 import type { ReservationSettings } from '@/domain/room/reservations/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
@@ -37,11 +38,17 @@ export function ReservationSettingsForm({
   async function saveAll() {
     // A section goes as a whole: what a colleague has changed since this page was opened would be undone.
     const stored = reservationSettingsQuery(settings.locationId);
-    const latest = await readNow(client, stored).catch((error) => void showErrorToast(error));
-    if (!latest) return;
-    for (const section of changed) await section.submit(latest);
+    const latest = await readNow(client, stored).catch((error) => {
+      showErrorToast(error);
+      throw error;
+    });
+    const failures: unknown[] = [];
+    for (const section of changed) {
+      await section.submit(latest).catch((error) => failures.push(error));
+    }
     // Until the page knows what is stored, there would seem to be something left to save.
     await client.invalidateQueries({ queryKey: reservationKeys.settings() });
+    if (failures.length > 0) throw failures[0];
   }
 
   return (
@@ -53,7 +60,7 @@ export function ReservationSettingsForm({
           submitLabel={labelOf(hasError, changed.length > 0)}
           submitDisabled={hasError || changed.length === 0}
           submitting={isRunning}
-          onSubmit={() => void run(() => keepBranchFor(saveAll()))}
+          onSubmit={() => void run(() => keepBranchFor(asOneWrite(saveAll))).catch(() => undefined)}
         />
       }
     >

@@ -22,14 +22,11 @@ export function useAvailabilitySectionState(settings: ReservationSettings) {
         limitError(fields.slot, LIMITS.slot) ??
         limitError(fields.maxParty, LIMITS.party),
     ),
-    /** What was not touched goes as it is stored now. Always ends well: the write tells of its failure. */
+    /** What was not touched goes as it is stored now. The write tells of its failure. */
     submit: (latest: ReservationSettings) =>
       update
         .mutateAsync(buildAvailabilityUpdatePayload({ ...availabilityFields(latest), ...changes }))
-        .then(
-          () => void addToast({ title: 'Disponibilidad actualizada', color: 'success' }),
-          () => undefined,
-        ),
+        .then(() => void addToast({ title: 'Disponibilidad actualizada', color: 'success' })),
   };
 }
 

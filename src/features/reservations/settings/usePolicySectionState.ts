@@ -14,12 +14,13 @@ export function usePolicySectionState(settings: ReservationSettings) {
     change,
     isDirty: policyDirty(fields, stored),
     hasError: Boolean(limitError(fields.cancelWindow, LIMITS.cancel)),
-    /** What was not touched goes as it is stored now. Always ends well: the write tells of its failure. */
+    /** What was not touched goes as it is stored now. The write tells of its failure. */
     submit: (latest: ReservationSettings) =>
-      update.mutateAsync(buildPolicyUpdatePayload({ ...policyFields(latest), ...changes })).then(
-        () => void addToast({ title: 'Política de depósitos actualizada', color: 'success' }),
-        () => undefined,
-      ),
+      update
+        .mutateAsync(buildPolicyUpdatePayload({ ...policyFields(latest), ...changes }))
+        .then(
+          () => void addToast({ title: 'Política de depósitos actualizada', color: 'success' }),
+        ),
   };
 }
 

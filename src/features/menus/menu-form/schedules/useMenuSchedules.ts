@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { asOneWrite } from '@/core/writes/asOneWrite';
 import { readMenu, useAddSchedule, useRemoveSchedule } from '@/domain/catalog/menus/menuQueries';
 import type { MenuSchedule } from '@/domain/catalog/menus/types';
 import { useWriteError } from './useWriteError';
@@ -33,7 +34,7 @@ export function useMenuSchedules(menuId: string, listed: readonly MenuSchedule[]
     setError(mistake ?? null);
     if (!slots) return;
     try {
-      await keepBranchFor(addSlots(slots));
+      await keepBranchFor(asOneWrite(() => addSlots(slots)));
       setStart('');
       setEnd('');
     } catch (failure) {
