@@ -241,5 +241,6 @@ test('the ticket loses its footer, and a way to pay comes and goes', async ({ pa
   await press(page, 'Cheque, activo');
   await press(page, 'Eliminar método');
   await press(page, 'Eliminar');
+  await expect(openSheet(page)).toHaveCount(0);
   await expect(page.getByText('Cheque')).toHaveCount(0);
 });

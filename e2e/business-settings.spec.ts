@@ -43,6 +43,7 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
   await expect(page.getByText(/^Tiene una caja abierta/)).toBeVisible();
   await press(page, 'Eliminar');
   await expect(page.getByText('Elegí tu sucursal')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Boldo Concón/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeHidden();
   demo.switches.add({
     method: 'PATCH',

@@ -172,6 +172,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   const { id } = itemNamed(demo, 'Merkén ahumado de Nahuelbuta') ?? {};
   Object.assign(line ?? {}, { inventoryItemId: id });
   await press(page, 'Guardar cambios');
+  await expect(openSheet(page)).toHaveCount(0);
   await expect(page.getByText('Punto de reorden')).toBeHidden();
 
   await press(page, 'Editar');
@@ -180,6 +181,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   await expect(page.getByText(/ Se usa en [^.]+\./)).toBeVisible();
   await press(page, 'Eliminar');
   await expect(page.getByText('Ingrediente eliminado')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Nuevo ingrediente' })).toBeVisible();
   const row = page.getByRole('button', { name: /^Merkén ahumado/ });
   await expect(row).toHaveCount(0);
   await loseAnswer(page, '**/restore');

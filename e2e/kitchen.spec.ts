@@ -121,17 +121,25 @@ test('a second tap never starts the dish that took the place of the finished one
 }) => {
   await order(demo, 'Barros Luco');
   await order(demo, 'Ave palta');
+  await page.clock.install();
   await openKitchen(page, demo);
   await page.getByRole('button', { name: 'Empezar: 1 Barros Luco' }).click();
   const [x, y] = await centerOf(page.getByRole('button', { name: 'Listo: 1 Barros Luco' }));
-  await page.mouse.click(x, y);
   const next = page.getByRole('button', { name: 'Empezar: 1 Ave palta' });
-  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  // From here on, time passes for the page as the test says, however long the machine takes.
+  await page.clock.pauseAt(Date.now() + 60_000);
   await page.mouse.click(x, y);
-  // It did take the place.
-  expect(await centerOf(next)).toEqual([x, y]);
+  await expect(async () => {
+    await page.clock.runFor(20);
+    const box = await next.boundingBox();
+    expect(box && [box.x + box.width / 2, box.y + box.height / 2]).toEqual([x, y]);
+  }).toPass();
+  await page.clock.runFor(600);
+  await page.mouse.click(x, y);
+  await page.clock.runFor(600);
   expect(statusChanges(demo)).toEqual([{ status: 'IN_PROGRESS' }, { status: 'READY' }]);
   await page.mouse.click(x, y);
+  await page.clock.resume();
   await expect(page.getByRole('button', { name: 'Listo: 1 Ave palta' })).toBeVisible();
 });
 

@@ -7,6 +7,7 @@ import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound }
 import {
   button,
   expect,
+  holdBack,
   loseAnswer,
   openAs,
   openSheet,
@@ -161,15 +162,28 @@ test('what becomes of the last papers is told beside what the next guest is aske
 }) => {
   await page.clock.install();
   await openAs(page, demo, '/pos');
+  // However long the next guest takes to choose, nobody hears of the papers before.
+  const letLook = await holdBack(page, '**/api/print-jobs?*');
   await sell(page);
   await pickDish(page);
   await openCharge(page);
+  letLook();
+  demo.clock.set(new Date(demo.clock.now().getTime() + 20_000));
   await page.clock.runFor('00:20');
-  await expect(page.getByText('Cocina todavía no tomó la comanda')).toBeVisible();
-  await expect(page.getByText('El comprobante no salió en Caja')).toBeVisible();
-  await page.clock.runFor(1000);
-  for (const name of ['10%', 'Exacto']) await button(page, name).click({ timeout: 1000 });
-  await chargeButton(page).click({ timeout: 1000 });
+  const untold = page.getByText('Cocina todavía no tomó la comanda');
+  // The other one leaves by itself.
+  await Promise.all([
+    expect(untold).toBeVisible(),
+    expect(page.getByText('El comprobante no salió en Caja')).toBeVisible(),
+  ]);
+  // What they cover can't be pressed: nothing leaves as long as the clock stands still.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1500));
+  for (const name of ['10%', 'Exacto']) {
+    await button(page, name).click();
+    await page.clock.runFor(500);
+  }
+  await chargeButton(page).click();
+  await expect(untold).toBeVisible();
 });
 
 test('an accepted web order reaches the kitchen once, though the service stumbled and the app was closed', async ({

@@ -58,6 +58,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await press(page, 'Editar proveedor');
   await openSheet(page).getByLabel('Contacto').fill('');
   await press(page, 'Guardar cambios');
+  await expect(openSheet(page)).toHaveCount(0);
   // The list behind it is drawn again once somebody sees it.
   await expect(page.getByText('Rosa Bustamante')).toHaveCount(0);
   await page.goBack();

@@ -85,6 +85,7 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await page.getByRole('button', { name: 'Manteca, $0' }).click();
   await press(page, 'Quitar ingrediente');
   await press(page, 'Quitar');
+  await expect(page.getByRole('button', { name: 'Harina, $238' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Manteca, $0' })).toBeHidden();
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByText('Nada sin receta con estos filtros.')).toBeVisible();
