@@ -28,9 +28,18 @@ test('one code at a time: what is seen meanwhile is dropped, and a failure frees
     }),
   );
   const first = pass('a', handle);
-  await pass('b', handle);
+  expect(await pass('b', handle, 'typed')).toBe(false);
   fail(new Error('offline'));
   await expect(first).rejects.toThrow('offline');
   await pass('b', handle);
   expect(codes()).toEqual(['a', 'b']);
+});
+
+test('whoever types a code again wants another one, unless a slow device answers one press twice', async () => {
+  const pass = createCodeGate();
+  for (const pause of [0, 100, 1000]) {
+    jest.advanceTimersByTime(pause);
+    await pass('780', handle, 'typed');
+  }
+  expect(codes()).toEqual(['780', '780']);
 });

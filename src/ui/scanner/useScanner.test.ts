@@ -15,7 +15,7 @@ it('leaves alone who has closed the camera while a code was looked up, also once
     initialProps: { visible: true, onClose, onScan },
   });
   const lookUp = async (code: string, meanwhile = () => {}) => {
-    let scanning = Promise.resolve();
+    let scanning: Promise<unknown> = Promise.resolve();
     act(() => {
       scanning = result.current.scan(code);
     });

@@ -29,30 +29,28 @@ export function useScanner({ visible, onClose, onScan }: ScannerProps) {
     [visible],
   );
 
-  const scan = (code: string) =>
-    pass(code, async () => {
-      const before = closings.current;
-      const isWanted = () => closings.current === before;
-      hapticTap();
-      setBusy(true);
-      try {
-        if ((await onScan(code, isWanted)) && isWanted()) onClose();
-      } finally {
-        setBusy(false);
-      }
-    });
+  async function handle(code: string) {
+    const before = closings.current;
+    const isWanted = () => closings.current === before;
+    hapticTap();
+    setBusy(true);
+    try {
+      if ((await onScan(code, isWanted)) && isWanted()) onClose();
+    } finally {
+      setBusy(false);
+    }
+  }
 
   const submitText = async () => {
     // As it is printed under the bars.
     const code = /^[\d\s]*$/.test(text) ? withoutBlanks(text) : text.trim();
-    if (!code) return;
-    await scan(code);
+    if (!code || !(await pass(code, handle, 'typed'))) return;
     setText('');
     setTyping(false);
   };
 
   return {
-    scan,
+    scan: (code: string) => pass(code, handle),
     isBusy,
     isTorchOn,
     toggleTorch: () => setTorchOn((isOn) => !isOn),
