@@ -28,6 +28,8 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const registered = useBackendPrinterOptions();
   const { enabled: printsForOthers } = useStationMode();
   const { printer: inKitchen, mayTakeReceipts, away } = useKitchenRoute();
+  // A bar in another branch has tickets of its own.
+  const atHome = printers.filter(({ deviceId }) => !away.has(deviceId));
   return (
     <View style={styles.list}>
       <Text variant="label" tone="muted" role="heading">
@@ -50,7 +52,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             status={connection.statusOf(deviceId)}
             bleAvailable={connection.available}
             isSending={commands.isBusy(deviceId)}
-            stationDuplicated={sharesStation(printer, printers)}
+            stationDuplicated={sharesStation(printer, atHome)}
             backendPrinters={registered.options}
             loadsBackendPrinters={registered.isLoading}
             onConnect={() => commands.connect(printer)}
@@ -80,6 +82,7 @@ function sharesStation(printer: ThermalPrinter, printers: readonly ThermalPrinte
   const station = normalizeStation(printer.station);
   return (
     station !== null &&
+    printers.includes(printer) &&
     printers.some((other) => other !== printer && normalizeStation(other.station) === station)
   );
 }

@@ -204,8 +204,8 @@ it('says of each printer that stands in another branch whose kitchen tickets it 
   noteBranchName(BRANCHES.center, 'Boldo Centro');
   await changeBranch(BRANCHES.beach);
   open([
-    printer('Acá', { branchId: BRANCHES.beach }),
-    printer('Centro', { branchId: BRANCHES.center }),
+    printer('Acá', { branchId: BRANCHES.beach, station: 'BARRA' }),
+    printer('Centro', { branchId: BRANCHES.center, station: 'BARRA' }),
     // As an older release has paired it.
     printer('Vieja', { printerId: printerId('Cocina') }),
   ]);
@@ -215,6 +215,7 @@ it('says of each printer that stands in another branch whose kitchen tickets it 
     'Imprime las comandas de Boldo Centro',
     'Imprime las comandas de otra sucursal',
   ]);
+  expect(screen.queryByText(/^Otra impresora ya usa esta estación/)).toBeNull();
 });
 
 it('takes a printer by hand where there is no Bluetooth', async () => {
