@@ -45,7 +45,7 @@ export function PrinterRow({
           <Text
             variant="caption"
             tone="muted"
-            numberOfLines={1}
+            numberOfLines={2}
             style={role.tone === 'warn' && styles.warning}
           >
             {role.label}
