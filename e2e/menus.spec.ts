@@ -172,6 +172,22 @@ test('in a long menu, what was added last is in sight, and the rest is found by 
   await expect(taken(dish)).toHaveCount(0);
 });
 
+test('a night that is typed in short is added at the first press', async ({ page, demo }) => {
+  await openAs(page, demo, '/catalog/menus');
+  await page.getByRole('button', { name: /^Once, activo/ }).click();
+  await press(page, 'Disponibilidad');
+  await field(page, 'Inicio').fill('22');
+  await field(page, 'Fin').fill('2');
+  // What appears above the button only once the field is left would push it away from under the finger.
+  await expect(openSheet(page).getByText(/^Termina al día siguiente/)).toBeVisible();
+  await press(page, 'Agregar horario');
+  for (const part of ['Lun 22:00–24:00', 'Mar 00:00–02:00']) {
+    await expect(
+      openSheet(page).getByRole('button', { name: `Quitar horario ${part}` }),
+    ).toBeVisible();
+  }
+});
+
 async function chargeBeers(page: Page, coupon: string) {
   for (const beer of BEERS) {
     await sells(page, beer).click();

@@ -2,7 +2,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { Button, Callout, ChipGroup, Select, StateView, Text, TextField } from '@/ui';
 import { TimePair } from '../components/TimePair';
-import { endsNextDay } from '../menu-form/schedules/weeklySlots';
+import { useEndsNextDay } from '../components/useEndsNextDay';
 import { MEAL_PERIODS, type MenuPlan } from './menuPlans';
 import { useMenuPlanForm } from './useMenuPlanForm';
 
@@ -29,6 +29,7 @@ export function MenuPlanFormSheet({
   onClose,
 }: MenuPlanFormSheetProps) {
   const { fields, change, publish, isPublishing, ...form } = useMenuPlanForm(plan, onClose);
+  const endsNextDay = useEndsNextDay(fields.start, fields.end);
   const hasNoMenu = !plan && menuOptions.length === 0;
   return (
     <CatalogFormSheet
@@ -86,7 +87,7 @@ export function MenuPlanFormSheet({
         onChangeStart={(start) => change({ start })}
         onChangeEnd={(end) => change({ end })}
       />
-      {endsNextDay(fields.start, fields.end) ? (
+      {endsNextDay ? (
         <Text variant="caption" tone="muted">
           Un plan dura hasta las 23:59. Para después de medianoche, creá otro en la fecha siguiente.
         </Text>

@@ -7,8 +7,9 @@ import { SettlingRows } from '@/ui/list/SettlingRows';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';
 import { TimePair } from '../../components/TimePair';
+import { useEndsNextDay } from '../../components/useEndsNextDay';
 import { useMenuSchedules } from './useMenuSchedules';
-import { DAY_LABELS, DAY_PRESETS, endsNextDay, scheduleSummary } from './weeklySlots';
+import { DAY_LABELS, DAY_PRESETS, scheduleSummary } from './weeklySlots';
 
 type MenuScheduleSectionProps = {
   menuId: string;
@@ -26,6 +27,7 @@ export function MenuScheduleSection({
     menuId,
     listed,
   );
+  const endsNextDay = useEndsNextDay(start, end);
   const isTyping = start !== '' || end !== '';
   useEffect(() => {
     onTyping(isTyping);
@@ -84,7 +86,7 @@ export function MenuScheduleSection({
         onChangeStart={slots.setStart}
         onChangeEnd={slots.setEnd}
       />
-      {endsNextDay(start, end) ? (
+      {endsNextDay ? (
         <Text variant="caption" tone="muted" aria-live="polite">
           Termina al día siguiente. Kova guardará las dos franjas sin dejar un hueco a medianoche.
         </Text>

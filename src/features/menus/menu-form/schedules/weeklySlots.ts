@@ -35,13 +35,6 @@ export const doOverlap = (some: readonly NewSlot[], others: readonly NewSlot[]) 
     ),
   );
 
-/** Whether the typed times run past midnight: "1" may be the beginning of "15:00". */
-export function endsNextDay(start: string, end: string): boolean {
-  if (!start.includes(':') || !end.includes(':')) return false;
-  const [from, to] = [hhmmToMinutes(start), hhmmToMinutes(end)];
-  return from !== null && to !== null && to < from;
-}
-
 /** The slots of the chosen days. A slot never crosses midnight, so that a night makes two that meet there. */
 export function parseScheduleForDays(
   days: readonly number[],
