@@ -22,10 +22,10 @@ export function SellablePage() {
       skeleton={<SkeletonList />}
       errorLabel="No se pudo calcular el stock disponible."
     >
-      {({ agotados, porAgotarse, porPeso }) => (
+      {({ agotados, porAgotarse, porPeso, hasRecipes }) => (
         <StateView
           empty={agotados.length + porAgotarse.length + porPeso.length === 0}
-          emptyLabel="Ningún producto tiene receta con control de stock todavía. Cuando cargues una, acá vas a ver cuántas unidades te alcanzan."
+          emptyLabel={hasRecipes ? ENOUGH_OF_ALL : NO_RECIPES}
         >
           {agotados.length > 0 && sellsWithoutStock(settings) ? (
             <Text variant="caption" tone="muted">
@@ -55,6 +55,11 @@ export function SellablePage() {
     </RecordPage>
   );
 }
+
+const NO_RECIPES =
+  'Ningún producto tiene receta con control de stock todavía. Cuando cargues una, acá vas a ver cuántas unidades te alcanzan.';
+
+const ENOUGH_OF_ALL = 'De cada producto con receta te alcanza para 10 unidades o más.';
 
 function summaryOf({ agotados, porAgotarse }: SellableLists) {
   if (agotados.length > 0) return `${agotados.length} sin stock`;

@@ -27,6 +27,11 @@ test.each([
   expect(listed(remaining.map((units, index) => variant('Arepa', units, index)))).toEqual(lists);
 });
 
+it('knows plenty of everything from having no recipes', () => {
+  expect(groupSellable([variant('Arepa', 10)], products).hasRecipes).toBe(true);
+  expect(groupSellable([], products).hasRecipes).toBe(false);
+});
+
 it('sorts by what is left, then by name, and skips products that nobody knows', () => {
   const rows = [variant('Ñoquis', 0), variant('Arepa', -1), variant('Nachos', 0), variant('?', 0)];
   expect(listed(rows)[0]).toEqual(['Arepa -1', 'Nachos 0', 'Ñoquis 0']);

@@ -8,6 +8,8 @@ export type SellableLists = {
   agotados: SellableRow[];
   porAgotarse: SellableRow[];
   porPeso: SellableRow[];
+  /** Some product has a recipe, though there may be enough of each. */
+  hasRecipes: boolean;
 };
 
 const LOW_BELOW = 10;
@@ -32,6 +34,7 @@ export function groupSellable(
       ({ remaining }) => Number(remaining) > 0 && Number(remaining) < LOW_BELOW,
     ),
     porPeso: rows.filter(({ remaining }) => remaining === null).sort(byName),
+    hasRecipes: rows.length > 0,
   };
 }
 
