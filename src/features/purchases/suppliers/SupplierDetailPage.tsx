@@ -8,6 +8,7 @@ import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { counted } from '@/core/text/counted';
 import { SupplierFormSheet } from '@/domain/stock/suppliers/form/SupplierFormSheet';
 import { useSupplier } from '@/domain/stock/suppliers/supplierQueries';
 import type { Supplier } from '@/domain/stock/suppliers/types';
@@ -63,7 +64,11 @@ function SupplierFacts({ supplier }: { supplier: Supplier }) {
       {fact(MapPin, 'Dirección', supplier.address)}
       {fact(IdCard, 'RUT', supplier.taxId)}
       {fact(CreditCard, 'Términos de pago', supplier.paymentTerms)}
-      {fact(CalendarClock, 'Lead time', leadTimeDays === null ? null : `${leadTimeDays} días`)}
+      {fact(
+        CalendarClock,
+        'Lead time',
+        leadTimeDays === null ? null : counted(leadTimeDays, 'día', 'días'),
+      )}
     </DetailCard>
   );
 }
