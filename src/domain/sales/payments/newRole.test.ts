@@ -7,6 +7,7 @@ import { roleId } from '#demo/seed/roles';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { MY_PERMISSIONS_KEY, useSyncMyPermissions } from '@/core/session/useSyncMyPermissions';
+import { readChargeRules } from './readChargeRules';
 import { useWhoCharges } from './useWhoCharges';
 
 test('whoever gets another role while they work charges, or leaves it to others, from then on', async () => {
@@ -26,16 +27,17 @@ test('whoever gets another role while they work charges, or leaves it to others,
 
   const member = state.members.get(memberId('garzon@boldo.test'));
   const follow = () => act(() => queryClient.invalidateQueries({ queryKey: MY_PERMISSIONS_KEY }));
-  async function become(name: string) {
+  async function become(name: string, hearOfIt = follow) {
     const role = state.roles.get(roleId(name));
     if (!member || !role) throw new Error(`nobody becomes ${name}`);
     const before = assignmentsOf(state, member);
     giveRole(state, member, role, BRANCHES.center);
     for (const assignment of before) takeRole(state, member, assignment);
-    await follow();
+    await hearOfIt();
   }
 
-  await become('Caja');
+  // The guests are waiting: nobody is told to wait for the next minute, too.
+  await become('Caja', () => act(readChargeRules));
   await waitFor(() => expect(result.current).toBeNull());
   shift.takeCalls();
   await follow();

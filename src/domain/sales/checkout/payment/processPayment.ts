@@ -1,9 +1,11 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { requestPermissionResync } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { runMutation } from '@/core/writes/runMutation';
 import { explainRefusedCard } from '@/domain/guests/gift-cards/explainRefusedCard';
 import { orderPath } from '@/domain/orders/ordersApi';
@@ -63,6 +65,8 @@ export const processPaymentMutation = mutationOptions({
       availabilityKeys.all,
     ),
   onError(error, { isRetried }) {
+    // Whoever charges may have another role since.
+    if (httpStatusOf(error) === 403) requestPermissionResync();
     // The screen that charges shows such a problem itself.
     const isTold = error instanceof SaleProblem || (isRetried && mayBeDone(error));
     if (!isTold) showErrorToast(error);
