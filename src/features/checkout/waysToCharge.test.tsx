@@ -16,7 +16,9 @@ import {
   startCheckoutShift,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
+import { setPermissionResyncHandler } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { orderKeys } from '@/core/cache/queryKeys';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { readBranchSettings } from '@/domain/branches/branchQueries';
@@ -203,10 +205,36 @@ it.each([
   expect(switches.received.filter(isCharge)).toEqual([]);
 });
 
-/** Charges guests of whom a colleague does more before this device can look at their order again. Answers the notices. */
+it.each([
+  ['the cart', chargeCart],
+  ['an order', chargeOrder],
+  ['a part of an order', chargePart],
+])('whoever is refused the money for %s hears of their new role', async (_case, charge) => {
+  const hearOfRole = jest.fn();
+  setPermissionResyncHandler(hearOfRole);
+  const member = shift.demo.state.members.get(memberId('duena@boldo.test'));
+  Object.assign(member ?? {}, { userType: 'WAITER' });
+  const before = payments().length;
+  await charge();
+  expect(payments()).toHaveLength(before);
+  expect(hearOfRole).toHaveBeenCalled();
+});
+
+/**
+ * Charges guests of whom a colleague does more before this device can look at their order again. Answers the notices
+ * that are still there.
+ */
 async function chargeBeside(charge: () => Promise<unknown>, work: (order: Order) => void) {
-  const notices: AddToastOptions[] = [];
-  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  const notices = new Map<string, AddToastOptions>();
+  setToastAdapter({
+    add(notice) {
+      const id = notice.dedupeKey ?? newId();
+      notices.set(id, notice);
+      return id;
+    },
+    dismiss: (id) => notices.delete(id),
+    isShown: (id) => notices.has(id),
+  });
   // The kitchen still has the order, so that it takes the money of both.
   const order = guests();
   const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings;
@@ -224,7 +252,14 @@ async function chargeBeside(charge: () => Promise<unknown>, work: (order: Order)
     },
   });
   await charge();
-  return () => notices.map(({ title }) => title);
+  return () => [...notices.values()].map(({ title }) => title);
+}
+
+/** A colleague changes the order later, and all devices hear of it. */
+async function changeLater(change: (order: Order) => void) {
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  change(guests());
+  await act(() => queryClient.invalidateQueries({ queryKey: orderKeys.detail(guests().id) }));
 }
 
 it.each([
@@ -232,13 +267,17 @@ it.each([
   ['a part of an order', chargePart],
   ['a table', chargeTable],
 ])(
-  'whoever charges %s while a colleague does hears at once what to give back',
+  'whoever charges %s while a colleague does hears what to give back, until it went back',
   async (_case, charge) => {
     const { orderNumber } = guests();
     const due = balanceOf(guests()).toNumber();
     const notices = await chargeBeside(charge, (order) => payAsColleague(order, 'Efectivo', due));
     const told = `#${orderNumber}: se pagaron ${formatCLP(due)} de más`;
     await waitFor(() => expect(notices()).toContain(told));
+    await changeLater((order) => {
+      for (const payment of order.payments.slice(-1)) payment.refundedAmount = payment.amount;
+    });
+    await waitFor(() => expect(notices()).not.toContain(told));
   },
 );
 
@@ -246,14 +285,19 @@ it.each([
   ['an order', chargeOrder],
   ['a table', chargeTable],
 ])(
-  'whoever charges %s while a colleague adds to it hears what it still owes',
+  'whoever charges %s while a colleague adds to it hears what it owes, until it is paid',
   async (_, charge) => {
-    const notices = await chargeBeside(charge, ({ items }) => {
-      items.push(...items.slice(0, 1).map((item) => ({ ...item, id: 'late' })));
-    });
+    const addLate = ({ items }: Order) =>
+      items.push(...items.slice(0, 1).map((item) => ({ ...item, id: newId() })));
+    const notices = await chargeBeside(charge, addLate);
     const { orderNumber, items } = guests();
-    const told = `Quedan ${formatCLP(items[0]?.lineTotal)} por cobrar: #${orderNumber}`;
-    await waitFor(() => expect(notices()).toContain(told));
+    const price = Number(items[0]?.lineTotal);
+    const owing = (sum: number) => `Quedan ${formatCLP(sum)} por cobrar: #${orderNumber}`;
+    await waitFor(() => expect(notices()).toContain(owing(price)));
+    await changeLater(addLate);
+    await waitFor(() => expect(notices()).toContain(owing(2 * price)));
+    await changeLater((order) => payAsColleague(order, 'Efectivo', 2 * price));
+    await waitFor(() => expect(notices().join()).not.toContain('por cobrar'));
   },
 );
 

@@ -1,4 +1,4 @@
-import { toDecimal } from '@/core/money/money';
+import { toDecimal, toSafeDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
 import type { OrderPayment } from './types';
 
@@ -14,6 +14,10 @@ export const leftOf = (payments: readonly OrderPayment[]) =>
   payments
     .filter(isPaymentRefundable)
     .reduce((sum, one) => sum.plus(availableOf(one)), toDecimal(0));
+
+/** What went back of all payments together. */
+export const refundedOf = (payments: readonly OrderPayment[]) =>
+  payments.reduce((sum, one) => sum.plus(toSafeDecimal(one.refundedAmount)), toDecimal(0));
 
 /** What people have paid beyond the total, and not got back yet. */
 export function paidInExcess(total: ServerAmount, payments: readonly OrderPayment[]): number {

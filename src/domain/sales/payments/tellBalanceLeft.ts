@@ -1,16 +1,19 @@
+import { followNotice } from '@/core/cache/followNotice';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import { orderQuery } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { accountTitle } from '../cart/accountName';
 import { fetchOrderSplits } from '../order-splits/fetchOrderSplits';
 import { isCoveredBy, isPending, unattributedPaid } from '../order-splits/splitPayments';
 import type { OrderSplit } from '../order-splits/types';
-import { isPaymentRefundable, paidInExcess } from './leftOf';
+import { isPaymentRefundable, paidInExcess, refundedOf } from './leftOf';
 import { offlineIdOf } from './ownPayments';
-import { fetchPayments } from './paymentQueries';
+import { fetchPayments, paymentsQuery } from './paymentQueries';
+import type { OrderPayment } from './types';
 
 const GIVE_BACK = 'Devolvé esa plata una sola vez, con "Reembolsar" en la orden';
 
@@ -23,7 +26,7 @@ export const tellBalanceLeft = (orderId: string, splitId?: string): Promise<void
   lookTwice(async () => {
     const order = await fetchOrderById(orderId);
     const { total, amountPaid } = order;
-    if (!splitId && !isClosed(order.status) && dueOf(order) >= 1) tellOwed(order);
+    if (!splitId && isOwed(order)) tellOwed(order);
     const isPossible = toDecimal(amountPaid ?? 0)
       .minus(total)
       .greaterThanOrEqualTo(1);
@@ -36,7 +39,7 @@ export const tellBalanceLeft = (orderId: string, splitId?: string): Promise<void
     const reason = isPaidTwice
       ? 'Otra persona la cobró a la vez.'
       : 'La cuenta bajó mientras se cobraba.';
-    tell(order, excess, `${reason} ${GIVE_BACK}.`);
+    tell(order, items, excess, `${reason} ${GIVE_BACK}.`);
   });
 
 /** What they have still to pay hides some of the excess. `tellPartPaidTwice` knows the whole of it. */
@@ -55,7 +58,8 @@ export const tellPartPaidTwice = (orderId: string, part: OrderSplit): Promise<vo
     const reason = `Otra persona cobró a la vez la parte de ${part.label}.`;
     const isLast = !splits.some(isPending);
     const first = isLast ? '' : ', antes de seguir con las otras partes';
-    tell(order, Number(part.total), `${reason} ${GIVE_BACK}${first}.`);
+    const { items } = await fetchPayments(orderId);
+    tell(order, items, Number(part.total), `${reason} ${GIVE_BACK}${first}.`);
   });
 
 /** People have just been told that all is well, so that one lost answer must not be the end of it. */
@@ -64,8 +68,11 @@ const lookTwice = (look: () => Promise<void>) =>
     .catch(look)
     .catch(() => undefined);
 
-const tellOwed = (order: PosOrder) =>
-  addToast({
+const isOwed = (order: PosOrder) => !isClosed(order.status) && dueOf(order) >= 1;
+
+/** Whoever reads it later asks the guests for what they owe by then, or for nothing. */
+function tellOwed(order: PosOrder) {
+  const notice = addToast({
     // A long name is cut, and not the sum.
     title: `Quedan ${formatCLP(dueOf(order))} por cobrar: ${accountTitle(order)}`,
     description: 'Otra persona agregó algo mientras la cobrabas. Avisale al cliente.',
@@ -73,12 +80,25 @@ const tellOwed = (order: PosOrder) =>
     timeout: 0,
     dedupeKey: `owed ${order.id}`,
   });
+  followNotice(notice, orderQuery(order.id), (now) => {
+    // The device may still know it as it was before the payment.
+    if (now.updatedAt < order.updatedAt) return;
+    if (!isOwed(now)) dismissNotice(notice);
+    else if (dueOf(now) !== dueOf(order)) tellOwed(now);
+  });
+}
 
-const tell = (order: PosOrder, excess: number, description: string) =>
-  addToast({
+/** Until the money has gone back, so that nobody gives it back again. */
+function tell(order: PosOrder, payments: OrderPayment[], excess: number, description: string) {
+  const notice = addToast({
     title: `${orderLabel(order)}: se pagaron ${formatCLP(excess)} de más`,
     description,
     color: 'warning',
     timeout: 0,
     dedupeKey: `paid in excess ${order.id}`,
   });
+  const settled = refundedOf(payments).plus(excess);
+  followNotice(notice, paymentsQuery(order.id), ({ items }) => {
+    if (refundedOf(items).greaterThanOrEqualTo(settled)) dismissNotice(notice);
+  });
+}

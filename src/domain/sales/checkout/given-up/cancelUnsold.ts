@@ -1,8 +1,7 @@
-import { QueryObserver } from '@tanstack/react-query';
 import { BRANCH_HEADER } from '@/core/api/apiClient';
-import { queryClient } from '@/core/cache/queryClient';
+import { followNotice } from '@/core/cache/followNotice';
 import { mayPassLater } from '@/core/errors/failedWrite';
-import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -33,8 +32,7 @@ export function tellStillOpen(order: PosOrder, description: string, dedupeKey?: 
     timeout: 0,
     dedupeKey,
   });
-  const stop = new QueryObserver(queryClient, orderQuery(order.id)).subscribe(({ data }) => {
-    if (data && isClosed(data.status)) dismissNotice(notice);
-    if (!isNoticeShown(notice)) stop();
+  followNotice(notice, orderQuery(order.id), ({ status }) => {
+    if (isClosed(status)) dismissNotice(notice);
   });
 }
