@@ -11,7 +11,7 @@ jest.spyOn(appState, 'isActive').mockReturnValue(true);
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-it('reads the menu of another branch once somebody has stayed there for five minutes', async () => {
+it('reads the menu of another branch once somebody has stayed there for a minute', async () => {
   const shift = await startTestShift();
   const hasAsked = () => shift.takeCalls().some((call) => call.startsWith('GET products/'));
   for (const part of allLateCode) await part.fetch();
@@ -19,7 +19,7 @@ it('reads the menu of another branch once somebody has stayed there for five min
   await waitFor(() => expect(hasAsked()).toBe(true));
   const timeouts = jest.spyOn(globalThis, 'setTimeout');
   await act(() => changeBranch(BRANCHES.beach));
-  const later = timeouts.mock.calls.filter(([, delay]) => delay === 5 * 60_000);
+  const later = timeouts.mock.calls.filter(([, delay]) => delay === 60_000);
   timeouts.mockRestore();
   await pause(500);
   shift.takeCalls();

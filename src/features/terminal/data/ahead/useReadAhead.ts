@@ -6,8 +6,11 @@ import { lateCode, subscribeToLateCode } from '@/platform/screenCode/lateCode';
 
 /** By then the first screen is there, with what it asks for. */
 const DELAY_MS = 5000;
-/** Whoever looks into one branch after another would have a whole menu read in each. */
-const SETTLED_MS = 5 * 60_000;
+/**
+ * Whoever looks into one branch after another would have a whole menu read in each. Whoever came to sell may have a
+ * network for a few minutes only, and then none of the dishes with sizes or options.
+ */
+const SETTLED_MS = 60_000;
 
 const code = lateCode(async () => (await import('./readAhead')).readAhead);
 
