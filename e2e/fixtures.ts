@@ -76,6 +76,8 @@ export { expect };
 type StoredSession = {
   /** Signed in to the account behind the business, too. */
   account?: boolean;
+  /** Where they worked, by default in the centre. */
+  branchId?: string;
   /** In place of the grants that the service gave. */
   permissions?: GrantMap;
 };
@@ -85,14 +87,14 @@ export async function storeSession(
   page: Page,
   demo: Demo,
   email: string,
-  { account = false, permissions }: StoredSession = {},
+  { account = false, branchId = BRANCHES.center, permissions }: StoredSession = {},
 ) {
   const session = await signIn(demo, email, 'auth/login');
   const { accessToken, refreshToken, effectivePermissions, ...owner } = session;
   const state = {
     ...owner,
     permissions: permissions ?? effectivePermissions,
-    activeBranchId: BRANCHES.center,
+    activeBranchId: branchId,
   };
   const accountTokens = account && (await signIn(demo, email, 'account/login'));
   await storeTexts(page, {

@@ -13,8 +13,10 @@ import {
   holdBack,
   isPhone,
   openAs,
+  openScreen,
   openSheet,
   press,
+  storeSession,
   test,
   untilAnswered,
 } from './fixtures';
@@ -36,11 +38,8 @@ const booked = (demo: Demo) =>
     amountPaid(order).toNumber(),
   ]);
 
-test('without a network, each branch sells at its own prices only', async ({
-  page,
-  context,
-  demo,
-}) => {
+/** A till and a dearer stew at the beach. */
+function openBeach(demo: Demo) {
   openTill(demo, {
     id: 'till at the beach',
     tenantId: RESTAURANT,
@@ -55,6 +54,14 @@ test('without a network, each branch sells at its own prices only', async ({
     price: '9900.00',
     isAvailable: true,
   });
+}
+
+test('without a network, each branch sells at its own prices only', async ({
+  page,
+  context,
+  demo,
+}) => {
+  openBeach(demo);
   await openAs(page, demo, '/pos');
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
   await pickDish(page, STEW);
@@ -96,4 +103,31 @@ test('without a network, each branch sells at its own prices only', async ({
       [BRANCHES.center, 8900, 8900],
       [BRANCHES.beach, 9900, 9900],
     ]);
+});
+
+test('a phone whose battery died in one branch sells in the other, though neither has a network', async ({
+  page,
+  demo,
+}) => {
+  openBeach(demo);
+  const kept = (name: string) =>
+    page.evaluate((key) => localStorage.getItem(key), `kova:rq-${name}`);
+  await openAs(page, demo, '/pos');
+  await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
+  await expect.poll(() => kept('on-sale')).toContain(STEW);
+  await expect.poll(() => kept('catalog')).toContain('"payment-methods"');
+  await goTo(page, 'Boldo Concón');
+  await expect(button(page, `${STEW}, $9.900`)).toBeVisible();
+  await expect.poll(() => kept('on-sale')).toContain(BRANCHES.beach);
+
+  await storeSession(page, demo, 'duena@boldo.test', { branchId: BRANCHES.beach });
+  demo.switches.setOffline(true);
+  await openScreen(page, '/pos');
+  await expect(button(page, `${STEW}, $9.900`)).toBeVisible();
+  await goTo(page, 'Boldo Centro');
+  await pickDish(page, STEW);
+  await openCharge(page);
+  await payInCash(page);
+  demo.switches.setOffline(false);
+  await expect.poll(() => booked(demo)).toEqual([[BRANCHES.center, 8900, 8900]]);
 });

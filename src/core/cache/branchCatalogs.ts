@@ -49,28 +49,33 @@ const away = new Map<string, readonly Kept[]>();
 export const forgetBranchCatalogs = () => away.clear();
 
 export function keepForBranch(branchId: string, queries: readonly Kept[]) {
-  const others = away.get(branchId) ?? [];
+  // The device may have the same answer in two records.
+  const known = new Map(
+    (away.get(branchId) ?? []).map((query) => [hashKey(query.queryKey), query]),
+  );
+  for (const query of queries) {
+    const hash = hashKey(query.queryKey);
+    const isOlder = query.state.dataUpdatedAt < (known.get(hash)?.state.dataUpdatedAt ?? 0);
+    if (!isOlder) known.set(hash, query);
+  }
   away.delete(branchId);
-  away.set(branchId, [...others, ...queries]);
+  away.set(branchId, [...known.values()]);
 }
 
-/** The latest that another branch has of what is wanted. */
-export function keptForOtherBranch(isWanted: (query: Kept) => boolean) {
+/** Of the branch that the device left last with a catalogue: the same list until it leaves another. */
+export function lastLeft() {
   const latest = [...away].reverse();
-  for (const [branchId, all] of latest) {
-    const queries = all.filter(isWanted);
-    if (queries.length > 0) return { branchId, queries };
-  }
-  return undefined;
+  const [branchId, queries] = latest.find(([, known]) => known.length > 0) ?? [];
+  return { branchId, queries };
 }
 
 /** For what a product is in all branches, such as its category. */
 export function knownInAnyBranch<Answer>(client: QueryClient, queryKey: QueryKey) {
   const hash = hashKey(queryKey);
-  const isIt = (query: Kept) => hashKey(query.queryKey) === hash;
+  const elsewhere = [...away.values()].reverse().flat();
   return (
     client.getQueryData<Answer>(queryKey) ??
-    (keptForOtherBranch(isIt)?.queries[0]?.state.data as Answer | undefined)
+    (elsewhere.find((query) => hashKey(query.queryKey) === hash)?.state.data as Answer | undefined)
   );
 }
 

@@ -241,18 +241,37 @@ describe('of a device that starts again without a network', () => {
     expect(known(restarted)).toEqual([['stew for 7900'], ['spicy'], { tipsEnabled: true }]);
   });
 
-  it('keeps the new branch’s menu as soon as that has been read', async () => {
+  it('sells in both branches, wherever it starts again', async () => {
+    const restart = async () => {
+      for (const stop of stops.splice(0)) stop();
+      forgetBranchCatalogs();
+      const cache = newCache();
+      await restoreCatalogCache(cache);
+      stops.push(startCatalogPersist(cache));
+      return cache;
+    };
+    const goTo = (cache: QueryClient, from: string, to: string) => {
+      changeCatalog(cache, from, to);
+      enter(to);
+    };
     enter('centre');
-    const cache = persistedCache();
+    let cache = persistedCache();
     cache.setQueryData(ON_SALE, ['stew for 7900']);
-    changeCatalog(cache, 'centre', 'beach');
-    enter('beach');
-    cache.setQueryData(ON_SALE, ['stew for 9900']);
+    cache.setQueryData(OPTIONS, ['spicy']);
     await jest.advanceTimersByTimeAsync(20_000);
-    forgetBranchCatalogs();
-    const restarted = newCache();
-    await restoreCatalogCache(restarted);
-    expect(restarted.getQueryData(ON_SALE)).toEqual(['stew for 9900']);
+    goTo(cache, 'centre', 'beach');
+    cache.setQueryData(ON_SALE, ['stew for 9900']);
+    // The battery dies before the options’ record was due.
+    for (const _day of ['first', 'second']) {
+      await jest.advanceTimersByTimeAsync(2000);
+      cache = await restart();
+      expect(known(cache)).toEqual([['stew for 9900'], undefined, undefined]);
+      goTo(cache, 'beach', 'centre');
+      await jest.advanceTimersByTimeAsync(2000);
+      cache = await restart();
+      expect(known(cache)).toEqual([['stew for 7900'], ['spicy'], undefined]);
+      goTo(cache, 'centre', 'beach');
+    }
   });
 
   it('goes on with what an earlier version has kept without a branch', async () => {

@@ -11,10 +11,10 @@ import {
   isOfOneBranch,
   type Kept,
   keepForBranch,
-  keptForOtherBranch,
+  lastLeft,
   showKept,
 } from './branchCatalogs';
-import { OPTIONS, SHELVES, type Shelf, shelfOf } from './catalogShelves';
+import { LEFT_BRANCH, OPTIONS, SHELVES, type Shelf, shelfOf } from './catalogShelves';
 
 const RECORD_VERSION = 1;
 const MAX_AGE_MS = 24 * 60 * 60_000;
@@ -47,6 +47,9 @@ const kept = new WeakMap<Query, unknown>();
 
 const writeTimers = new Map<Shelf, ReturnType<typeof setTimeout>>();
 
+/** What the device has a record of, of the branch that it left last. */
+let keptOfLeft: readonly Kept[] | undefined;
+
 /** How far the latest date of a record was ahead of `steadyNow` when it was found. */
 let foundAhead = Number.NEGATIVE_INFINITY;
 /** Those whose records the device's clock calls too old, so that nothing was taken from them. */
@@ -68,13 +71,17 @@ export const hasTooOldCatalog = () => [...tooOld].some(({ fleeting }) => !fleeti
 export async function restoreCatalogCache(cache: QueryClient, shelves = SHELVES): Promise<void> {
   const restored = await Promise.all(shelves.map((shelf) => restore(cache, shelf)));
   if (restored.some((hasOthers) => hasOthers)) await sortOut(cache);
+  else keptOfLeft = lastLeft().queries;
 }
 
 /**
- * The first record once held the products, too. It loses them when it is written again, and has their room until then:
- * a till that starts without a network would have nothing to sell the next time.
+ * All at once, or a till that starts without a network would have nothing to sell the next time: a record loses what
+ * belongs into another one when it is written again. The first once held the products, too, and after a change of
+ * branch each still holds what the branch before sells.
  */
 async function sortOut(cache: QueryClient) {
+  keptOfLeft = lastLeft().queries;
+  await writeRecord(cache, LEFT_BRANCH).catch(() => {});
   for (const shelf of SHELVES) {
     if (isAnyOn(cache, shelf)) await writeRecord(cache, shelf).catch(() => {});
   }
@@ -129,7 +136,7 @@ async function restore(cache: QueryClient, shelf: Shelf): Promise<boolean> {
     shelf.length = text.length;
     shelf.writtenAt = steadyNow() - (presentDate() - record.t);
     for (const one of queries) {
-      if (shelfOf(one) !== shelf) hasOthers = true;
+      if ((isElsewhere(one) ? LEFT_BRANCH : shelfOf(one)) !== shelf) hasOthers = true;
       const query = cache.getQueryCache().get(hashKey(one.queryKey));
       if (query && !isElsewhere(one)) kept.set(query, query.state.data);
     }
@@ -176,9 +183,14 @@ function writeIn(milliseconds: number, cache: QueryClient, shelf: Shelf) {
     // It takes a slow device long enough to keep the next tap waiting.
     if (touches.restingFor() < REST_MS) return writeIn(REST_MS, cache, shelf);
     writeTimers.delete(shelf);
-    if (appState.isActive()) writeRecord(cache, shelf).catch(() => {});
+    if (appState.isActive()) write(cache, shelf).catch(() => {});
   }, milliseconds);
   writeTimers.set(shelf, timer);
+}
+
+async function write(cache: QueryClient, shelf: Shelf) {
+  if (keptOfLeft !== lastLeft().queries) await sortOut(cache);
+  await writeRecord(cache, shelf);
 }
 
 export function clearCatalogCache() {
@@ -186,6 +198,7 @@ export function clearCatalogCache() {
   writeTimers.clear();
   foundAhead = Number.NEGATIVE_INFINITY;
   tooOld.clear();
+  keptOfLeft = undefined;
   forgetBranchCatalogs();
   for (const shelf of SHELVES) {
     Object.assign(shelf, { length: 0, size: 0, leftOut: undefined });
@@ -211,13 +224,11 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
     },
     shouldDehydrateMutation: () => false,
   });
-  // Until the menu of this branch has been read, the device keeps the other one for whoever starts again there.
-  const others = queries.some(isOfOneBranch)
-    ? undefined
-    : keptForOtherBranch((query) => shelfOf(query) === shelf);
+  const elsewhere = shelf === LEFT_BRANCH ? lastLeft() : undefined;
+  const answers = elsewhere?.queries ? [...elsewhere.queries].sort(byPlace) : queries;
   const before = SHELVES.slice(0, SHELVES.indexOf(shelf));
   const room = before.reduce((left, { size }) => left - size, ROOM);
-  const texts = [...queries, ...(others?.queries ?? [])].map(textOf);
+  const texts = answers.map(textOf);
   shelf.length = 0;
   let size = 0;
   const fitting = texts.filter(({ length }) => {
@@ -225,7 +236,7 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
     if (shelf.length <= room) size = shelf.length;
     return shelf.length <= room;
   });
-  const branchId = others?.branchId ?? currentBranchId();
+  const branchId = elsewhere?.branchId ?? currentBranchId();
   const head = JSON.stringify({ v: RECORD_VERSION, t: presentDate(), tenantId, branchId });
   const record = `${head.slice(0, -1)},"state":{"queries":[${fitting}]}}`;
   try {
@@ -264,6 +275,10 @@ function makeThemFit(cache: QueryClient, changed: Shelf) {
     if (isTooLong || isTooShort) writeIn(shelf.delayMs, cache, shelf);
   }
 }
+
+/** What a till needs more gets its room first. */
+const byPlace = (one: Kept, other: Kept) => placeOf(one) - placeOf(other);
+const placeOf = (query: Kept) => SHELVES.indexOf(shelfOf(query) ?? LEFT_BRANCH);
 
 const textOf = ({ queryKey, queryType, state }: Kept) => {
   const { data, dataUpdatedAt, isInvalidated } = state;

@@ -41,6 +41,8 @@ export const OPTIONS = newShelf('options', OPTION_FAMILIES.flat(), { delayMs: 15
 const STOCK = newShelf('stock', ['variant-availability']);
 /** Whatever else screens have shown of the products: no till needs it. */
 const PRODUCTS = newShelf('products', productKeys.all);
+/** All that was known of the branch that the device left last: it may start again without a network, and go back. */
+export const LEFT_BRANCH = newShelf('left-branch', []);
 
 /** Each gets the room that those before it leave. */
 export const SHELVES: readonly Shelf[] = [
@@ -75,10 +77,11 @@ export const SHELVES: readonly Shelf[] = [
   OPTIONS,
   STOCK,
   PRODUCTS,
+  LEFT_BRANCH,
 ];
 
 // With a full device and no network, a till would rather sell without them than not at all.
-giveUpFirst(...[PRODUCTS, STOCK, OPTIONS, CODES, ON_SALE].map(({ key }) => key));
+giveUpFirst(...[LEFT_BRANCH, PRODUCTS, STOCK, OPTIONS, CODES, ON_SALE].map(({ key }) => key));
 
 type Known = Pick<Query, 'queryKey'> &
   Partial<Pick<Query, 'queryHash'>> & { state: Pick<Query['state'], 'data'> };

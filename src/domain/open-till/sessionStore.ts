@@ -7,12 +7,19 @@ type Tills = {
   /** The till that this device sells on, which it remembers over a restart. */
   activeSession: PosSession | null;
   lastClosedSession: PosSession | null;
+  /**
+   * By the branches that the device has left. Whoever comes back during an outage goes on selling: only the service
+   * could name the till again.
+   */
+  elsewhere: Record<string, PosSession>;
 };
 
 type TillOperations = {
   setActiveSession: (session: PosSession | null) => void;
   setLastClosedSession: (session: PosSession | null) => void;
 };
+
+type Stored = Pick<Tills, 'activeSession' | 'elsewhere'>;
 
 /** Reading the device takes time, and what it holds is older than anything set meanwhile. */
 let isNewerThanDevice = false;
@@ -22,15 +29,16 @@ export const useSessionStore = create<Tills & TillOperations>()(
     (set) => ({
       activeSession: null,
       lastClosedSession: null,
+      elsewhere: {},
       setActiveSession: (activeSession) => set({ activeSession }),
       setLastClosedSession: (lastClosedSession) => set({ lastClosedSession }),
     }),
     {
       name: 'kova-active-session',
-      storage: persistedRecord('session', readStoredTill),
-      partialize: ({ activeSession }) => ({ activeSession }),
+      storage: persistedRecord('session', readStoredTills),
+      partialize: ({ activeSession, elsewhere }) => ({ activeSession, elsewhere }),
       merge: (stored, current) =>
-        isNewerThanDevice ? current : { ...current, ...(stored as Pick<Tills, 'activeSession'>) },
+        isNewerThanDevice ? current : { ...current, ...(stored as Stored) },
     },
   ),
 );
@@ -40,9 +48,14 @@ useSessionStore.subscribe(() => {
 });
 
 /** Sales are booked on it, so a till without an id or a branch counts as none. */
-function readStoredTill(stored: unknown): Pick<Tills, 'activeSession'> | null {
-  const { activeSession } = (stored ?? {}) as { activeSession?: Partial<PosSession> | null };
-  const isTill =
-    typeof activeSession?.id === 'string' && typeof activeSession.locationId === 'string';
-  return isTill ? { activeSession: activeSession as PosSession } : null;
+const isTill = (till: Partial<PosSession> | null | undefined): till is PosSession =>
+  typeof till?.id === 'string' && typeof till.locationId === 'string';
+
+function readStoredTills(stored: unknown): Stored {
+  const { activeSession, elsewhere } = (stored ?? {}) as Partial<Stored>;
+  const others = Object.entries(elsewhere ?? {}).filter(([, till]) => isTill(till));
+  return {
+    activeSession: isTill(activeSession) ? activeSession : null,
+    elsewhere: Object.fromEntries(others),
+  };
 }

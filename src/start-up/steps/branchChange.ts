@@ -2,14 +2,16 @@ import { onChangeBranch } from '@/core/session/changeBranch';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
-import type { PosSession } from '@/domain/open-till/types';
-
-/** By branch. Whoever comes back during an outage goes on selling: only the service could name the till again. */
-const tills = new Map<string | null, PosSession | null>();
 
 onChangeBranch((next) => {
-  const { activeSession } = useSessionStore.getState();
-  tills.set(useCurrentUserStore.getState().activeBranchId, activeSession);
-  useSessionStore.setState({ activeSession: tills.get(next) ?? null, lastClosedSession: null });
+  const { activeSession, elsewhere } = useSessionStore.getState();
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const { [next ?? '']: till = null, ...others } = elsewhere;
+  useSessionStore.setState({
+    activeSession: till,
+    lastClosedSession: null,
+    elsewhere:
+      activeBranchId && activeSession ? { ...others, [activeBranchId]: activeSession } : others,
+  });
 });
-onClearUser(() => tills.clear());
+onClearUser(() => useSessionStore.setState({ elsewhere: {} }));
