@@ -5,6 +5,7 @@ import { useBranchSettings, useMyWorkspaces } from '@/domain/branches/branchQuer
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import { useBranchSetupStatus } from '@/domain/branches/setup/branchSetupQueries';
 import { Callout } from '@/ui';
+import { useOnlineStoreConfig } from './onlineConfigQueries';
 
 type WebOrdersNoteProps = {
   branchId: string;
@@ -18,10 +19,12 @@ export function WebOrdersNote({ branchId, countsTables = false }: WebOrdersNoteP
   const { data: workspaces } = useMyWorkspaces();
   const maySetUp = useCanAt(branchId, PERMISSIONS.BRANCH_SETTINGS_EDIT);
   const mayManageStore = useCanAt(branchId, PERMISSIONS.ONLINE_STORE_MANAGE);
+  const { data: store } = useOnlineStoreConfig(mayManageStore ? branchId : null);
   const { data: status } = useBranchSetupStatus(branchId, maySetUp);
-  if (!settings) return null;
+  if (!settings || (mayManageStore && !store)) return null;
 
-  const isOpen = isSwitchedOn(settings, 'acceptsOnlineOrders');
+  // What the button below leads to is the store's own switch.
+  const isOpen = store?.acceptsOnlineOrders ?? isSwitchedOn(settings, 'acceptsOnlineOrders');
   const hasTables = countsTables && isSwitchedOn(settings, 'qrOrderingEnabled');
   const isUnpaid = isOpen && status?.payments.onlineEnabled === 0;
   if (isOpen ? !isUnpaid : hasTables) return null;
@@ -47,7 +50,7 @@ export function WebOrdersNote({ branchId, countsTables = false }: WebOrdersNoteP
 
 const closed = (place: string) => ({
   title: 'La web no recibe pedidos',
-  description: `Tus clientes ven la carta, pero no pueden pedir: «Recibir pedidos por internet» está apagado${place}.`,
+  description: `Tus clientes no pueden pedir desde tu página: «Recibir pedidos por internet» está apagado${place}.`,
   label: 'Recibir pedidos',
 });
 
