@@ -1,6 +1,7 @@
 import Eye from 'lucide-react-native/icons/eye';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { FormSection, SwitchRow, Text } from '@/ui';
 import type { VariantSectionProps } from './variantSectionProps';
 
@@ -24,6 +25,7 @@ export function VariantAvailabilitySection({
         value={fields.isActive}
         onValueChange={(isActive) => change({ isActive })}
       />
+      <AllBranchesNote text="Vale para todas tus sucursales." />
     </FormSection>
   );
 }

@@ -77,9 +77,10 @@ function HeldRole({ name, admin, assignment }: HeldRoleProps) {
   const { roleId, branchId, isPrimary } = assignment;
   const role = admin.roleById.get(roleId);
   const title = role?.name ?? 'Rol';
-  const place = branchId ? (admin.branchNameById.get(branchId) ?? 'Sucursal') : 'Todo el negocio';
+  const branchName = branchId && admin.branchNameById.get(branchId);
+  const place = branchId ? (branchName ?? 'Sucursal') : 'Todo el negocio';
   const tone = role?.colorHex?.startsWith('#') ? role.colorHex : appColor;
-  const where = branchId ? place : 'todo el negocio';
+  const where = branchId ? (branchName ?? 'esa sucursal') : 'todo el negocio';
   const loss = `${name} pierde los permisos de «${title}» en ${where} al instante, en todos los dispositivos donde tenga sesión abierta.`;
   const askFirst = () =>
     confirmDestructive({
