@@ -73,9 +73,10 @@ test('without a network, each branch sells at its own prices only', async ({
   await expect(button(page, 'Exacto')).toBeVisible();
   await context.setOffline(true);
   letThrough();
+  await expect(page.getByText(/^Se agregó en otra sucursal/)).toBeVisible();
   await press(page, 'Exacto');
   await chargeButton(page).click();
-  await expect(page.getByText(/^«Cazuela de vacuno» se agregó en otra sucursal/)).toBeVisible();
+  await expect(chargeButton(page)).toBeEnabled();
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(openSheet(page)).toHaveCount(0);
   await expect(page.getByText('No se pudieron cargar los productos.')).toBeVisible();

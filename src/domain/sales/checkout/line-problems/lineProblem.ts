@@ -16,6 +16,8 @@ import type { DraftItem } from '@/domain/orders/types';
 
 /** What the catalogue says by now. Whatever is missing, nobody knows yet. */
 export type SoldNow = {
+  /** What this branch sells could not be read. */
+  isUnread?: boolean;
   /** Null when it is not on sale any more. */
   product?: Pick<Product, 'salesChannel' | 'isAvailableAtBranch' | 'sellBy'> | null;
   /** The menu in force, where it leaves the product out. */
@@ -37,7 +39,10 @@ export type SoldNow = {
 
 /** Why a line can't be sold as it stands in the cart, and the way out. */
 export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldNow): string | null {
-  const { product, menuWithout, stockLeft = null, lacks } = sold;
+  const { isUnread, product, menuWithout, stockLeft = null, lacks } = sold;
+  if (isUnread && line.pricedIn) {
+    return 'Se agregó en otra sucursal, y no se sabe su precio acá. Quitalo, o reintentá en un momento.';
+  }
   if (product === null) return 'Ya no se vende. Quitalo del pedido.';
   if (product?.salesChannel === 'COMMERCE') return 'Se vende solo online. Quitalo del pedido.';
   if (product?.isAvailableAtBranch === false) {

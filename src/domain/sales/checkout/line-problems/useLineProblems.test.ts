@@ -180,3 +180,12 @@ it('asks again before it says that a menu lacks what the office has put there si
   expect(texts).toEqual([]);
   clock.mockRestore();
 });
+
+it('warns of the price of another branch where that of this one cannot be read', async () => {
+  shift.demo.switches.add({ path: 'products', times: 99, answer: { status: 403 } });
+  const { addItem } = useActiveOrderStore.getState();
+  addItem(line('Espresso'));
+  addItem(line('Cappuccino', { pricedIn: BRANCHES.beach }));
+  const { result } = renderHook(useLineProblems, shift);
+  await waitFor(() => expect(result.current).toMatchObject([{ name: 'Cappuccino' }]));
+});

@@ -23,7 +23,11 @@ type LineProblem = Pick<DraftItem, 'localId' | 'name'> & { text: string };
 export function useLineProblems(): readonly LineProblem[] {
   const lines = useActiveOrderStore((cart) => cart.items);
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
-  const products = useAllProducts({ isActive: true }, { enabled: lines.length > 0 }).data;
+  const onSale = useAllProducts({ isActive: true }, { enabled: lines.length > 0 });
+  const products = onSale.data;
+  // Without a network, each look at the cart would read them in vain first.
+  const { isOffline } = useOfflineStatus();
+  const isUnread = !products && (isOffline || onSale.isLoadingError);
   const menuWithout = useMenuWithout();
   const stockLeft = useStockLeft();
   const productOf = ({ productId }: DraftItem) =>
@@ -45,6 +49,7 @@ export function useLineProblems(): readonly LineProblem[] {
     const { localId, name, productId } = line;
     const knownVariants = variants[varianted.indexOf(productId)]?.data;
     const text = lineProblem(line, diningMode, {
+      isUnread,
       product: productOf(line) ?? (products && !products.truncated ? null : undefined),
       menuWithout: menuWithout(productId),
       ...stockLeft(line),
