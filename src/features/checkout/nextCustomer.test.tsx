@@ -319,6 +319,7 @@ it.each(ENDS)('nothing reaches the next customer when a sale %s', async (_way, e
 it.each(GOES_ON)('a sale goes on when %s', async (_way, go, stays) => {
   const lines = cart().items;
   await go(await sellWithEverything());
-  expect(cart().items).toEqual(lines);
+  // Lines also come to know that their prices are another branch's.
+  expect(cart().items).toMatchObject(lines);
   expect(whatIsInCart()).toEqual(stays);
 });
