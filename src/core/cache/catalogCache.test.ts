@@ -274,6 +274,24 @@ describe('of a device that starts again without a network', () => {
     }
   });
 
+  it('keeps the branch that was just left with one writing of each record, also when the clock is set meanwhile', async () => {
+    enter('centre');
+    const cache = persistedCache();
+    cache.setQueryData(ON_SALE, 'x'.repeat(1_000_000));
+    await jest.advanceTimersByTimeAsync(60_000);
+    const written = jest.spyOn(keyValueStore, 'setItem');
+    written.mockClear();
+    changeCatalog(cache, 'centre', 'beach');
+    enter('beach');
+    cache.setQueryData(ON_SALE, 'y'.repeat(1_000_000));
+    cache.setQueryData(['menus', 'list'], ['lunch']);
+    jest.setSystemTime(Date.now() - HOUR);
+    lookAtClock();
+    await jest.advanceTimersByTimeAsync(60_000);
+    const records = written.mock.calls.map(([key]) => key);
+    expect(records.sort()).toEqual(['kova:rq-catalog', 'kova:rq-left-branch', 'kova:rq-on-sale']);
+  });
+
   it('goes on with what an earlier version has kept without a branch', async () => {
     enter('centre');
     const queries = [{ queryKey: ON_SALE, state: { data: ['stew'], dataUpdatedAt: Date.now() } }];

@@ -69,9 +69,11 @@ export const hasTooOldCatalog = () => [...tooOld].some(({ fleeting }) => !fleeti
 
 /** Needs the current user, whose business the records must belong to. */
 export async function restoreCatalogCache(cache: QueryClient, shelves = SHELVES): Promise<void> {
+  // The clock may be set before the branch that was just left is written.
+  const isLeftKept = keptOfLeft === lastLeft().queries;
   const restored = await Promise.all(shelves.map((shelf) => restore(cache, shelf)));
   if (restored.some((hasOthers) => hasOthers)) await sortOut(cache);
-  else keptOfLeft = lastLeft().queries;
+  else if (isLeftKept) keptOfLeft = lastLeft().queries;
 }
 
 /**
@@ -83,7 +85,11 @@ async function sortOut(cache: QueryClient) {
   keptOfLeft = lastLeft().queries;
   await writeRecord(cache, LEFT_BRANCH).catch(() => {});
   for (const shelf of SHELVES) {
-    if (isAnyOn(cache, shelf)) await writeRecord(cache, shelf).catch(() => {});
+    if (!isAnyOn(cache, shelf)) continue;
+    // A whole menu takes a cheap phone long enough once.
+    clearTimeout(writeTimers.get(shelf));
+    writeTimers.delete(shelf);
+    await writeRecord(cache, shelf).catch(() => {});
   }
 }
 
@@ -189,8 +195,9 @@ function writeIn(milliseconds: number, cache: QueryClient, shelf: Shelf) {
 }
 
 async function write(cache: QueryClient, shelf: Shelf) {
-  if (keptOfLeft !== lastLeft().queries) await sortOut(cache);
-  await writeRecord(cache, shelf);
+  const isSortedOut = keptOfLeft !== lastLeft().queries;
+  if (isSortedOut) await sortOut(cache);
+  if (!isSortedOut || !isAnyOn(cache, shelf)) await writeRecord(cache, shelf);
 }
 
 export function clearCatalogCache() {
