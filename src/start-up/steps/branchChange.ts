@@ -14,4 +14,10 @@ onChangeBranch((next) => {
       activeBranchId && activeSession ? { ...others, [activeBranchId]: activeSession } : others,
   });
 });
-onClearUser(() => useSessionStore.setState({ elsewhere: {} }));
+
+const forgetOthers = () => useSessionStore.setState({ elsewhere: {} });
+onClearUser(forgetOthers);
+// Somebody of the same business may sign in without a sign-out.
+useCurrentUserStore.subscribe(({ user }, { user: before }) => {
+  if (user && before && user.id !== before.id) forgetOthers();
+});
