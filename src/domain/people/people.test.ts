@@ -14,7 +14,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { lateLook } from '@/core/writes/changeFields';
 import { finishLook } from '@/core/writes/lookLater';
 import { useCreateTeamInvitation } from './invitations/invitationQueries';
-import { useRemoveRolePermission, useSetRolePermissions } from './roles/roleQueries';
+import { useRemoveRolePermission, useRoles, useSetRolePermissions } from './roles/roleQueries';
 import {
   useAssignUserRole,
   useCreateUserOverride,
@@ -75,6 +75,7 @@ describe('the people of the business', () => {
     const access = use(() => ({
       person: useUser(cook),
       roles: useUserRoles(cook),
+      allRoles: useRoles(),
       grants: useEffectivePermissions(cook),
       assign: useAssignUserRole(cook),
       unassign: useUnassignUserRole(cook),
@@ -85,12 +86,17 @@ describe('the people of the business', () => {
     const branchesOf = (key: string) => access.current.grants.data?.[key]?.branchIds;
     await waitFor(() => expect(branchesOf('KDS_VIEW')).toEqual([BRANCHES.center]));
     const atBeach = { roleId: roleId('Caja'), branchId: BRANCHES.beach };
+    const cashiers = () =>
+      access.current.allRoles.data?.items.find(({ id }) => id === atBeach.roleId)?.userCount;
+    await waitFor(() => expect(cashiers()).toBe(1));
 
     await act(() => access.current.assign.mutateAsync(atBeach));
     await waitFor(() => expect(branchesOf('POS_OPEN_SESSION')).toEqual([BRANCHES.beach]));
     await waitFor(() => expect(access.current.person.data?.roleCount).toBe(2));
+    await waitFor(() => expect(cashiers()).toBe(2));
     await act(() => access.current.unassign.mutateAsync(atBeach));
     await waitFor(() => expect(branchesOf('POS_OPEN_SESSION')).toBeUndefined());
+    await waitFor(() => expect(cashiers()).toBe(1));
     expect(access.current.roles.data).toHaveLength(1);
 
     const input = { permissionId: permissionId('KDS_VIEW'), granted: false };

@@ -6,7 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { userKeys } from '@/core/cache/queryKeys';
+import { roleKeys, userKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { unlessMissing } from '@/core/errors/unlessMissing';
@@ -61,20 +61,22 @@ function changeRole(
   );
 }
 
+/** The list of roles says how many people hold each. Nobody waits for it. */
+function refreshRoles(client: QueryClient, userId: string) {
+  void refreshUser(client, userId);
+  refresh(client, roleKeys.list());
+}
+
 export const useAssignUserRole = (userId: string) =>
   useMutation({
     mutationFn: (role: RoleInput, { client }) => changeRole(client, userId, role, true),
-    onSuccess(_response, _input, _before, { client }) {
-      void refreshUser(client, userId);
-    },
+    onSuccess: (_response, _input, _before, { client }) => refreshRoles(client, userId),
   });
 
 export const useUnassignUserRole = (userId: string) =>
   useMutation({
     mutationFn: (role: RoleInput, { client }) => changeRole(client, userId, role, false),
-    onSuccess(_response, _input, _before, { client }) {
-      void refreshUser(client, userId);
-    },
+    onSuccess: (_response, _input, _before, { client }) => refreshRoles(client, userId),
   });
 
 const overridesQuery = (userId: string) =>
