@@ -9,8 +9,8 @@ export type FocusPlace = {
   title: string | null | undefined;
 };
 
-/** A page comes into sight piece by piece. */
-const LONGEST_REVEAL_MS = 1000;
+/** A page comes into sight piece by piece, and on a busy device late. */
+const LONGEST_REVEAL_MS = 3000;
 
 /**
  * A browser forgets where the focus was once that goes off, as most buttons do while they are at work, or is removed.
