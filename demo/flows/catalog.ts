@@ -15,7 +15,7 @@ import { combos } from './combos';
 import { storePicture } from './media';
 import { modifierGroups } from './modifierGroups';
 import { assignmentsOf, productModifiers } from './productModifiers';
-import { branchPriceOf, variantDefaults, variants, variantsOf } from './variants';
+import { branchPriceOf, isOfferedAt, variantDefaults, variants, variantsOf } from './variants';
 
 const productBody = z.strictObject({
   name: z.string().min(1),
@@ -41,13 +41,8 @@ function defaultPriceOf(state: State, product: Product, branchId: string | null)
   return prices.length ? Decimal.min(...prices).toFixed(2) : null;
 }
 
-function isSoldAt(state: State, { id, soldOutAt }: Product, branchId: string): boolean {
-  const forms = variantsOf(state, id);
-  const isOffered = forms.some(
-    (variant) => branchPriceOf(state, variant.id, branchId)?.isAvailable !== false,
-  );
-  return !soldOutAt.includes(branchId) && (isOffered || !forms.length);
-}
+const isSoldAt = (state: State, { id, soldOutAt }: Product, branchId: string): boolean =>
+  !soldOutAt.includes(branchId) && isOfferedAt(state, id, branchId);
 
 function productView(state: State, product: Product, { branchId }: Caller) {
   const { tenantId, deletedAt, soldOutAt, ...fields } = product;

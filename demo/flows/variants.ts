@@ -41,6 +41,13 @@ export const branchPriceOf = (
 ): BranchPrice | undefined =>
   state.branchPrices.of(variantId).find((price) => price.locationId === locationId);
 
+/** A branch may offer less than the business does. */
+export function isOfferedAt(state: State, productId: string, branchId: string): boolean {
+  const forms = variantsOf(state, productId);
+  const isOffered = ({ id }: Variant) => branchPriceOf(state, id, branchId)?.isAvailable !== false;
+  return !forms.length || forms.some(isOffered);
+}
+
 /** Codes are read at the till, so that two variants can't share one. */
 function checkCodes(next: Variant, state: State): void {
   const isTaken = (field: 'sku' | 'barcode') =>

@@ -2,6 +2,7 @@ import { Decimal } from 'decimal.js';
 import type { ProductPerformanceReport } from '@/domain/reports/useProductPerformance';
 import type { Product } from '../../records/catalog';
 import { rowsOf } from '../../state';
+import { isOfferedAt } from '../variants';
 import { type Asked, groupBy, largestFirst, percentOf, pesos } from './asked';
 import { salesOf, sumOf } from './sales';
 import { linesOf, productNamed, revenueOf, unitsOf } from './soldLines';
@@ -36,6 +37,7 @@ export function productPerformance(asked: Asked): ProductPerformanceReport {
       : [],
     neverSold: rowsOf(state.products, branch.tenantId)
       .filter((product) => isWhole && isOnSale(product) && !sold.has(product.id))
+      .filter(({ id }) => isOfferedAt(state, id, branch.id))
       .map(({ id, name }) => ({ productId: id, productName: name })),
   };
 }

@@ -275,6 +275,29 @@ it('what extras take from the stock lowers the margin', async () => {
   expect(await cogsOf()).toBe(0);
 });
 
+it('no branch is told to sell more of what only others offer', async () => {
+  demo.reset();
+  const readUnsold = async () => {
+    const day = 'dateFrom=2025-03-01&dateTo=2025-03-01';
+    const { neverSold } = await call<ProductPerformanceReport>(
+      `reports/product-performance?${day}&direction=both`,
+    );
+    return neverSold.map(({ productName }) => productName);
+  };
+  const price = put(demo.state.branchPrices, {
+    id: newId(),
+    tenantId: RESTAURANT,
+    variantId: variantId('Barros Luco'),
+    locationId: BRANCHES.beach,
+    price: '6900.00',
+    isAvailable: false,
+  });
+  const unsold = await readUnsold();
+  expect(unsold).toContain('Barros Luco');
+  put(demo.state.branchPrices, { ...price, id: newId(), locationId: BRANCHES.center });
+  expect(await readUnsold()).toEqual(unsold.filter((name) => name !== 'Barros Luco'));
+});
+
 it.each([
   ['=HYPERLINK("http://x")', `"'=HYPERLINK(""http://x"")"`],
   ['-5 grados', "'-5 grados"],
