@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
@@ -14,10 +13,10 @@ import {
 } from '@/domain/online-store/website/websiteQueries';
 import { describeSlugLock } from './describeSlugLock';
 import {
-  buildWebsiteConfigDto,
   DESIGN_FIELDS,
   externalSiteProblem,
   presetDto,
+  touchedSettings,
   validateColors,
   validateDomainFields,
   type WebsiteForm,
@@ -79,9 +78,8 @@ export function useWebsiteConfigFormState() {
   function save() {
     const problem = problemOf(fields, changes);
     if (problem) return void addToast(problem);
-    // What was touched here: a colleague may be at the rest.
     const body = {
-      ...touchedOnly(buildWebsiteConfigDto(fields), changes),
+      ...touchedSettings(fields, changes, website),
       ...(isOwnDesign && { presetId: null }),
     };
     // An emptied name is all that was touched: the site keeps the one it has.

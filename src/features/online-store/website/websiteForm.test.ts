@@ -5,6 +5,7 @@ import {
   buildWebsiteConfigDto,
   externalSiteProblem,
   presetDto,
+  touchedSettings,
   validateColors,
   validateDomainFields,
   websiteForm,
@@ -34,6 +35,17 @@ it('takes emptied texts away, but for the name and the template', () => {
   for (const left of ['businessName', 'templateId', 'accentColor', 'presetId', 'themeTokens']) {
     expect(body).not.toHaveProperty(left);
   }
+});
+
+it('gives a site without colours all that the form shows once one of them is chosen', () => {
+  const bare = website({ businessName: 'Boldo', accentColor: '#F59E0B' });
+  const save = (changes: Partial<ReturnType<typeof websiteForm>>) =>
+    touchedSettings({ ...websiteForm(bare), ...changes }, changes, bare);
+  expect(save({ primaryColor: '#B45309' })).toEqual({
+    primaryColor: '#B45309',
+    secondaryColor: '#000000',
+  });
+  expect(save({ menuTitle: 'Carta' })).toEqual({ menuTitle: 'Carta' });
 });
 
 it.each([

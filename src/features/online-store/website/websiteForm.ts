@@ -1,3 +1,4 @@
+import { touchedOnly } from '@/core/forms/touchedOnly';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
 import {
@@ -88,6 +89,23 @@ export function buildWebsiteConfigDto(form: WebsiteForm): Partial<WebsiteSetting
     ...fill(BOOL_FIELDS, (name) => form[name]),
     seoEnabled: form.seoEnabled,
   };
+}
+
+/**
+ * What was touched in the form: a colleague may be at the rest. Whoever chooses a colour chooses it beside the others
+ * that the form shows, also where the site has none yet.
+ */
+export function touchedSettings(
+  form: WebsiteForm,
+  changes: Partial<WebsiteForm>,
+  website: WebsiteConfig | undefined,
+) {
+  const isRecolored = COLOR_FIELDS.some((name) => name in changes);
+  const missing = COLOR_FIELDS.filter((name) => isRecolored && !website?.[name]);
+  return touchedOnly(buildWebsiteConfigDto(form), {
+    ...changes,
+    ...fill(missing, (name) => form[name]),
+  });
 }
 
 /** What the site takes over from a design. */
