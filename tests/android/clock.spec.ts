@@ -1,4 +1,4 @@
-import { sell } from '../../e2e/sell';
+import { itemId } from '#demo/seed/inventory';
 import { expect, signIn, test } from './fixtures';
 
 const { TZ } = process.env;
@@ -7,17 +7,16 @@ test.afterEach(() => {
   process.env.TZ = TZ ?? 'UTC';
 });
 
-test("times follow the device's zone once people have corrected it", async ({ device, demo }) => {
-  await sell(demo, 1);
-  const sold = /^Para llevar · .*\d\d:\d\d$/;
-  const ticket = async () => {
-    device.openLink('kovapos://orders/historial');
-    await device.see(sold);
-    return device.labels().find((label) => sold.test(label));
+test("times follow the device's zone once people have corrected it", async ({ device }) => {
+  const moved = / · .*\d\d:\d\d$/;
+  const movement = async () => {
+    device.openLink(`kovapos://inventory/movements?item=${itemId('Tomate')}`);
+    await device.see(moved);
+    return device.labels().find((label) => moved.test(label));
   };
   process.env.TZ = 'Asia/Tokyo';
   await signIn(device, 'duena@boldo.test');
-  const inTokyo = await ticket();
+  const inTokyo = await movement();
   // By the last of them, the list has made room.
   for (const app of ['catalog', 'reservations', 'loyalty']) {
     device.openLink(`kovapos://${app}`);
@@ -26,5 +25,5 @@ test("times follow the device's zone once people have corrected it", async ({ de
 
   process.env.TZ = 'America/Santiago';
   device.leaveAndReturn();
-  expect(await ticket()).not.toBe(inTokyo);
+  expect(await movement()).not.toBe(inTokyo);
 });
