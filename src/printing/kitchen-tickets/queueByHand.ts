@@ -41,7 +41,7 @@ export async function queueByHand(
   });
   try {
     const job = { printerId: printer.id, orderId, type: jobTypeOf('kitchen'), payloadJson };
-    void tellUnlessOut(await createPrintJob(job), printer.name, branchId);
+    void tellIfLeft(await createPrintJob(job), printer.name, branchId);
   } catch (error) {
     await replaced.bringBack();
     for (const { id } of taken) await putBack(id).catch(() => undefined);
@@ -53,7 +53,7 @@ export async function queueByHand(
 }
 
 /** The kitchen may have no other paper of it. What may be out all the same stands in "Sin imprimir" only. */
-async function tellUnlessOut(job: PrintJob, printerName: string, branchId: string | null) {
+async function tellIfLeft(job: PrintJob, printerName: string, branchId: string | null) {
   const left = await leftInQueue(job, { branchId });
   if (left?.status === 'PENDING') await tellPeople(['left', printerName]);
   if (left?.status === 'FAILED' && isCertainlyBlank(left)) {
