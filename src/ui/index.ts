@@ -94,6 +94,7 @@ export { Stepper } from './stepper/Stepper';
 export { StepIndicator } from './steps/StepIndicator';
 export { stepIndicatorStatus } from './steps/stepIndicatorStatus';
 export { CodeBox } from './text/CodeBox';
+export { ListSearchField } from './text/ListSearchField';
 export { LIST_PAGE_LIMIT, listSummary } from './text/listSummary';
 export { NotificationDot } from './text/NotificationDot';
 export { SearchField } from './text/SearchField';

@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, RowSeparator, Screen, SearchField, useAppColor } from '@/ui';
+import { Button, ListSearchField, RowSeparator, Screen } from '@/ui';
 import { space } from '@/ui/tokens';
 import { PageHeader, type PageHeaderProps } from './PageHeader';
 import { PageList, type PageListProps } from './PageList';
@@ -112,7 +112,13 @@ export function ListPage<Row extends { id: string }>({
           intro || search || filters ? (
             <View style={[rowColumn, styles.head]}>
               {intro}
-              {search ? <Search {...search} /> : null}
+              {search ? (
+                <ListSearchField
+                  label={search.label}
+                  text={search.text}
+                  onChange={search.onChange}
+                />
+              ) : null}
               {filters}
             </View>
           ) : null
@@ -128,21 +134,6 @@ export function ListPage<Row extends { id: string }>({
       />
       {children}
     </Screen>
-  );
-}
-
-function Search({ label, text, onChange }: ListSearch) {
-  const color = useAppColor();
-  return (
-    <SearchField
-      aria-label={label}
-      placeholder={`${label}…`}
-      autoCapitalize="none"
-      clearLabel="Limpiar búsqueda"
-      focusColor={color}
-      value={text}
-      onChangeText={onChange}
-    />
   );
 }
 

@@ -16,6 +16,7 @@ import {
   Glass,
   IconButton,
   ListRow,
+  ListSearchField,
   MoneyTextField,
   PinKeypad,
   PressableScale,
@@ -95,6 +96,7 @@ function FieldsTogether() {
         value={query}
         onChangeText={setQuery}
       />
+      <ListSearchField label="Buscar producto en la lista" text={query} onChange={setQuery} />
       <FieldPair>
         <TextField label="Código" defaultValue="7801234" />
         <MoneyTextField label="Precio" value={price} onChangeText={setPrice} />

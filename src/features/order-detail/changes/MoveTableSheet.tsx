@@ -1,14 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import {
-  Button,
-  Callout,
-  FormSheet,
-  SearchField,
-  SheetFooter,
-  StateView,
-  Text,
-  useAppColor,
-} from '@/ui';
+import { Button, Callout, FormSheet, ListSearchField, SheetFooter, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { FreeTableRow } from './FreeTableRow';
 import { type OrderToMove, useMoveTable } from './useMoveTable';
@@ -16,7 +7,6 @@ import { type OrderToMove, useMoveTable } from './useMoveTable';
 type MoveTableSheetProps = OrderToMove & { onMoved: () => void; onClose: () => void };
 
 export function MoveTableSheet({ onMoved, onClose, ...order }: MoveTableSheetProps) {
-  const appColor = useAppColor();
   const state = useMoveTable(order, () => {
     onMoved();
     onClose();
@@ -33,14 +23,10 @@ export function MoveTableSheet({ onMoved, onClose, ...order }: MoveTableSheetPro
       scrollResetKey={problem?.title ?? ''}
       headerAccessory={
         <View style={styles.search}>
-          <SearchField
-            value={state.search}
-            onChangeText={state.setSearch}
-            aria-label="Buscar mesa o salón"
-            placeholder="Buscar mesa o salón…"
-            clearLabel="Limpiar búsqueda"
-            autoCapitalize="none"
-            focusColor={appColor}
+          <ListSearchField
+            label="Buscar mesa o salón"
+            text={state.search}
+            onChange={state.setSearch}
           />
         </View>
       }

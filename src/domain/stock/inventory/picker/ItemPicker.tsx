@@ -1,6 +1,6 @@
 import { Fragment, useState } from 'react';
 import { View } from 'react-native';
-import { RowSeparator, SearchField, StateView, useAppColor } from '@/ui';
+import { ListSearchField, RowSeparator, StateView } from '@/ui';
 import { LoadMore } from '@/ui/list/LoadMore';
 import { space } from '@/ui/tokens';
 import { IngredientRow } from '../IngredientRow';
@@ -10,22 +10,13 @@ import type { InventoryItem } from '../types';
 
 /** Finds one inventory item by its name. */
 export function ItemPicker({ onPick }: { onPick: (item: InventoryItem) => void }) {
-  const appColor = useAppColor();
   const [text, setText] = useState('');
   const search = text.trim();
   const pages = useInventoryPages(search);
   const items = pages.data?.items ?? [];
   return (
     <View style={{ gap: space.md }}>
-      <SearchField
-        aria-label="Buscar ingrediente"
-        placeholder="Buscar ingrediente…"
-        autoCapitalize="none"
-        clearLabel="Limpiar búsqueda"
-        focusColor={appColor}
-        value={text}
-        onChangeText={setText}
-      />
+      <ListSearchField label="Buscar ingrediente" text={text} onChange={setText} />
       <StateView
         loading={pages.isPending}
         error={pages.isLoadingError}

@@ -10,14 +10,13 @@ import {
   Button,
   Callout,
   FormSection,
+  ListSearchField,
   ProductMonogram,
   RemoveButton,
   RowSeparator,
-  SearchField,
   Text,
   TextField,
   tabularNums,
-  useAppColor,
 } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { UnlistedNote } from '@/ui/list/UnlistedNote';
@@ -74,18 +73,9 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
 }
 
 function ListSearch({ listSearch, setListSearch, listed, unlisted }: Section) {
-  const color = useAppColor();
   return (
     <>
-      <SearchField
-        aria-label="Buscar en este menú"
-        placeholder="Buscar en este menú…"
-        autoCapitalize="none"
-        clearLabel="Limpiar búsqueda"
-        focusColor={color}
-        value={listSearch}
-        onChangeText={setListSearch}
-      />
+      <ListSearchField label="Buscar en este menú" text={listSearch} onChange={setListSearch} />
       {unlisted > 0 || listed.length === 0 ? (
         <Text variant="caption" tone="muted">
           {unlisted > 0

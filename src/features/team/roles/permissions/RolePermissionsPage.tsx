@@ -8,7 +8,7 @@ import { PlainPage } from '@/shell/pages/PlainPage';
 import {
   Callout,
   Card,
-  SearchField,
+  ListSearchField,
   Skeleton,
   StateView,
   Text,
@@ -28,7 +28,6 @@ export function RolePermissionsPage({ id }: { id: string }) {
   const matrix = useRolePermissionMatrix(id, readOnly);
   const { apps, totals, search, changing } = matrix;
   const state = matrix.isLoading || roles.isPending ? 'loading' : matrix.error ? 'failed' : 'read';
-  const appColor = useAppColor();
   const [expanded, setExpanded] = useState<Readonly<Record<string, boolean>>>({});
   const summary = `${totals.active} de ${totals.total} permisos`;
   return (
@@ -39,15 +38,7 @@ export function RolePermissionsPage({ id }: { id: string }) {
       {/* The search below can be pressed already, and stays where it is. */}
       {state === 'loading' ? <Skeleton height={COVERAGE_HEIGHT} radius={radius.lg} /> : null}
       {state === 'read' && totals.total > 0 ? <Coverage summary={summary} {...totals} /> : null}
-      <SearchField
-        aria-label="Buscar permiso"
-        placeholder="Buscar permiso…"
-        autoCapitalize="none"
-        clearLabel="Limpiar búsqueda"
-        focusColor={appColor}
-        value={search}
-        onChangeText={matrix.setSearch}
-      />
+      <ListSearchField label="Buscar permiso" text={search} onChange={matrix.setSearch} />
       <StateView
         loading={state === 'loading'}
         error={state === 'failed'}
