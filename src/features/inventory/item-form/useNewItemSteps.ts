@@ -1,8 +1,8 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useEffectEvent, useState } from 'react';
 import { Keyboard } from 'react-native';
 import type { Failure } from '@/core/errors/failure';
-import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
+import { useFormSteps } from '@/core/forms/useFormSteps';
 import { handOverNewIngredient } from '@/domain/stock/recipes/editor/newIngredient';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { fieldsOf, INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
@@ -19,11 +19,9 @@ export function useNewItemSteps() {
       setCreated(true);
     },
   });
-  const [step, setStep] = useState(0);
+  const { step, ...steps } = useFormSteps();
   /** Another one for each press. */
   const [refusal, setRefusal] = useState<Failure | null>(null);
-  const hasJustCome = useChangedJustNow(step);
-  const isTouched = useRef(false);
   const problem = itemProblem(form.fields);
   const isLast = step === STEPS.length - 1;
 
@@ -38,13 +36,11 @@ export function useNewItemSteps() {
   function goTo(next: number) {
     if (form.isPending) return;
     Keyboard.dismiss();
-    isTouched.current = false;
-    setStep(next);
+    steps.goTo(next);
   }
 
   function goOn() {
-    // The second of two quick taps still means the step before: on the last one it would create the item.
-    if (hasJustCome && !isTouched.current) return;
+    if (steps.isSecondTap()) return;
     setRefusal(problem && { ...problem });
     if (problem) goTo(0);
     else if (isLast) form.submit();
@@ -55,7 +51,7 @@ export function useNewItemSteps() {
     form: {
       ...form,
       change(changes: Partial<ItemFields>) {
-        isTouched.current = true;
+        steps.touch();
         form.change(changes);
       },
     },

@@ -1,7 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Keyboard } from 'react-native';
+import { useFormSteps } from '@/core/forms/useFormSteps';
 import { useCanEdit } from '@/core/permissions/accessLevels';
-import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useProductPhotoDraft } from '@/domain/catalog/products/useProductPhotoDraft';
 import { NEW_PRODUCT, type ProductFields } from './productFields';
 import { nameProblem, type Problem, pricingProblem, rulesProblem } from './productProblems';
@@ -12,10 +12,8 @@ import { type NextScreen, useProductCreation } from './useProductCreation';
 
 export function useNewProductPage() {
   const [fields, setFields] = useState(NEW_PRODUCT);
-  const [step, setStep] = useState(0);
+  const { step, ...steps } = useFormSteps();
   const [problem, setProblem] = useState<Problem | null>(null);
-  const hasJustCome = useChangedJustNow(step);
-  const isTouched = useRef(false);
   const photo = useProductPhotoDraft();
   const stock = useNewProductStock(fields);
   const menus = useNewProductMenus();
@@ -36,14 +34,11 @@ export function useNewProductPage() {
   function goTo(next: number) {
     if (creation.isPending) return;
     Keyboard.dismiss();
-    isTouched.current = false;
-    setStep(next);
+    steps.goTo(next);
   }
 
   function goOn() {
-    // It still means the step before: on the last one it would create the product.
-    const isSecondTap = hasJustCome && !isTouched.current;
-    if (!mayCreate || creation.isPending || isSecondTap) return;
+    if (!mayCreate || creation.isPending || steps.isSecondTap()) return;
     Keyboard.dismiss();
     const found =
       nameProblem(fields) ??
@@ -58,7 +53,7 @@ export function useNewProductPage() {
   return {
     fields,
     change(changes: Partial<ProductFields>) {
-      isTouched.current = true;
+      steps.touch();
       setFields((before) => ({ ...before, ...changes }));
       const isPricedAnew = 'productType' in changes || 'sellMode' in changes;
       if (isPricedAnew) settle('type');
