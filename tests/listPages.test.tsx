@@ -1,9 +1,9 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { itemId } from '#demo/seed/inventory';
 import type { State, Table } from '#demo/state';
-import { Frame, openRoute } from './rights/OnePage';
+import { renderPage } from './rights/renderPage';
 import { startTestShift } from './startTestShift';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -28,13 +28,7 @@ function openPiledUp({ path, table, fields }: Pile) {
     const id = newId();
     rows.set(id, { ...structuredClone(last), ...fields, id });
   }
-  const Page = openRoute(path);
-  render(
-    <Frame>
-      <Page />
-    </Frame>,
-    { wrapper: shift.wrapper },
-  );
+  renderPage(path, shift);
 }
 
 it.each<Pile & { address: string; pages?: number; first?: string }>([

@@ -1,9 +1,9 @@
 import '#tests/rights/OnePage';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import type { Till } from '#demo/records/sales';
 import { SAMPLE_TILL } from '#demo/seed/tills';
-import { Frame, openRoute } from '#tests/rights/OnePage';
+import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { cashMovementKeys } from '@/core/cache/queryKeys';
@@ -15,13 +15,7 @@ it('tells how the last tills were closed, and what cash went in and out of them,
   const closed = { status: 'CLOSED', countedCash: '44000.00', difference: '0.00' } as const;
   const closedAt = shift.demo.clock.iso();
   Object.assign(till, closed, { closedAt, closingNotes: 'Faltó la llave' });
-  const Page = openRoute('/pos-session');
-  render(
-    <Frame>
-      <Page />
-    </Frame>,
-    { wrapper: shift.wrapper },
-  );
+  renderPage('/pos-session', shift);
   fireEvent.press(await screen.findByText('Faltó la llave'));
   await screen.findByText('Propinas');
   expect(screen.getByText('- $6.000')).toBeVisible();

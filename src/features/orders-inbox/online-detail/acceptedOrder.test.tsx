@@ -1,8 +1,8 @@
 import '#tests/rights/OnePage';
-import { render, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
-import { Frame, openRoute } from '#tests/rights/OnePage';
+import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 
@@ -14,13 +14,7 @@ it('offers no step before it has told what was given back, which would move the 
   const [payment] = found(shift.demo.state.orders.get(sale.id), 'the sale').payments;
   Object.assign(payment ?? {}, { status: 'PARTIALLY_REFUNDED', refundedAmount: '1000.00' });
   shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*/payments', delayMs: 700 });
-  const Page = openRoute(`/pos-online-orders/${id}`);
-  render(
-    <Frame>
-      <Page />
-    </Frame>,
-    { wrapper: shift.wrapper },
-  );
+  renderPage(`/pos-online-orders/${id}`, shift);
   await screen.findByRole('button', { name: 'Marcar listo' }, { timeout: 5000 });
   expect(screen.getByText('Se devolvieron $1.000 de este pedido')).toBeVisible();
   await shift.end();

@@ -1,9 +1,9 @@
 import '#tests/rights/OnePage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { paymentMethodId } from '#demo/seed/catalog';
-import { Frame, openRoute } from '#tests/rights/OnePage';
+import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 
@@ -18,13 +18,7 @@ it('a second tap confirms no transfer for what was ordered since its customer se
   const order = found(shift.demo.state.onlineOrders.get(id), 'the order');
   const transfer = { paymentStatus: 'PENDING', paymentMethodId: paymentMethodId('Transferencia') };
   Object.assign(order, transfer);
-  const Page = openRoute(`/pos-online-orders/${id}`);
-  render(
-    <Frame>
-      <Page />
-    </Frame>,
-    { wrapper: shift.wrapper },
-  );
+  renderPage(`/pos-online-orders/${id}`, shift);
   const confirm = () => screen.getByRole('button', { name: 'Confirmar transferencia' });
   await screen.findByRole('button', { name: 'Confirmar transferencia' });
   order.items.push(...order.items);
