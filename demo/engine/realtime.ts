@@ -75,7 +75,9 @@ export function createRealtime(): Realtime {
       });
       io.of('/realtime').on('connection', (socket) => {
         const { displayToken } = socket.handshake.auth;
-        if (displayToken) welcomeDisplay(socket, roomOfDisplay(String(displayToken)));
+        // The line was cut while it shook hands.
+        if (!accepts()) socket.conn.close(true);
+        else if (displayToken) welcomeDisplay(socket, roomOfDisplay(String(displayToken)));
         else welcome(socket, identify);
       });
     },

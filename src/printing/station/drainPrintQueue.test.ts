@@ -83,73 +83,6 @@ it.each([
   await waitFor(() => expect(result.current.lastError).toMatch(lastError));
 });
 
-/** Pseudo-random, so that a failure can be repeated. */
-function createRandom(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state * 48_271) % 2_147_483_647;
-    return state / 2_147_483_647;
-  };
-}
-
-it('loses no ticket to a bad printer and a station that keeps restarting', async () => {
-  const random = createRandom(20);
-  const names = Array.from({ length: 100 }, (_, index) => `Pedido ${index}`);
-  for (const name of names) await addJob(name);
-
-  const printReceipt: DrainServices['printReceipt'] = async ({ orderName }) => {
-    if (random() < 0.2) throw new Error('Sin papel');
-    paper.push(String(orderName));
-  };
-
-  /** Dies at any moment: between the server's answer and the next step, or right after a print. */
-  function drainUntilCrash() {
-    let callsLeft = Math.ceil(random() * 25);
-    return new Promise<void>((crash) => {
-      const mortal =
-        <Arguments extends unknown[], Result>(call: (...args: Arguments) => Promise<Result>) =>
-        async (...args: Arguments): Promise<Result> => {
-          // A claim is given up after a while, and whoever is dead must not go on then.
-          if (callsLeft <= 0) return new Promise(() => {});
-          const result = await call(...args);
-          callsLeft--;
-          if (callsLeft > 0) return result;
-          crash();
-          return new Promise(() => {});
-        };
-      const { listPending, claim, sealPrinted, sealFailed } = station();
-      const services = station({
-        listPending: mortal(listPending),
-        claim: mortal(claim),
-        sealPrinted: mortal(sealPrinted),
-        sealFailed: mortal(sealFailed),
-        printReceipt: mortal(printReceipt),
-      });
-      void drain(services).then(() => crash());
-    });
-  }
-
-  const restarts = 10;
-  for (let restart = 0; restart < restarts; restart++) await drainUntilCrash();
-  while (statuses().includes('PENDING')) await drain(station({ printReceipt }));
-
-  const isLost = (name: string) => {
-    const job = jobs().find(({ payloadJson }) => (payloadJson as ReceiptModel).orderName === name);
-    return !paper.includes(name) && !['FAILED', 'SENT'].includes(String(job?.status));
-  };
-  expect(names.filter(isLost)).toEqual([]);
-  expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
-  expect(paper.length).toBeGreaterThan(70);
-
-  // Somebody puts back what failed, and what nobody knows about is shown to them.
-  for (const { id, status } of jobs()) if (status === 'FAILED') await retryPrintJob(id);
-  while (statuses().includes('PENDING')) await drain();
-  const unknown = jobs().filter(({ status }) => status !== 'PRINTED');
-  expect(new Set(unknown.map(({ status }) => status))).toEqual(new Set(['SENT']));
-  expect(unknown.length).toBeLessThanOrEqual(restarts);
-  expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
-});
-
 it('waits for people to tear off what came out, and for nothing else', async () => {
   for (const name of ['Mesa 1', 'Mesa 2', 'Mesa 3']) await addJob(name);
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', answer: { status: 409 } });
@@ -574,4 +507,72 @@ it('prints what cooks wait for now before what piled up while the station was of
   await drain(station({ printKitchen }));
   expect(paper).toEqual(['Otra vez', 'Mesa 1', 'Para el viernes']);
   expect(statuses().filter((status) => status === 'CANCELLED')).toHaveLength(13);
+});
+
+/** Pseudo-random, so that a failure can be repeated. */
+function createRandom(seed: number) {
+  let state = seed;
+  return () => {
+    state = (state * 48_271) % 2_147_483_647;
+    return state / 2_147_483_647;
+  };
+}
+
+// Last, as its dead stations give up their claims seconds later, and whoever drains then prints what they had.
+it('loses no ticket to a bad printer and a station that keeps restarting', async () => {
+  const random = createRandom(20);
+  const names = Array.from({ length: 100 }, (_, index) => `Pedido ${index}`);
+  for (const name of names) await addJob(name);
+
+  const printReceipt: DrainServices['printReceipt'] = async ({ orderName }) => {
+    if (random() < 0.2) throw new Error('Sin papel');
+    paper.push(String(orderName));
+  };
+
+  /** Dies at any moment: between the server's answer and the next step, or right after a print. */
+  function drainUntilCrash() {
+    let callsLeft = Math.ceil(random() * 25);
+    return new Promise<void>((crash) => {
+      const mortal =
+        <Arguments extends unknown[], Result>(call: (...args: Arguments) => Promise<Result>) =>
+        async (...args: Arguments): Promise<Result> => {
+          // A claim is given up after a while, and whoever is dead must not go on then.
+          if (callsLeft <= 0) return new Promise(() => {});
+          const result = await call(...args);
+          callsLeft--;
+          if (callsLeft > 0) return result;
+          crash();
+          return new Promise(() => {});
+        };
+      const { listPending, claim, sealPrinted, sealFailed } = station();
+      const services = station({
+        listPending: mortal(listPending),
+        claim: mortal(claim),
+        sealPrinted: mortal(sealPrinted),
+        sealFailed: mortal(sealFailed),
+        printReceipt: mortal(printReceipt),
+      });
+      void drain(services).then(() => crash());
+    });
+  }
+
+  const restarts = 10;
+  for (let restart = 0; restart < restarts; restart++) await drainUntilCrash();
+  while (statuses().includes('PENDING')) await drain(station({ printReceipt }));
+
+  const isLost = (name: string) => {
+    const job = jobs().find(({ payloadJson }) => (payloadJson as ReceiptModel).orderName === name);
+    return !paper.includes(name) && !['FAILED', 'SENT'].includes(String(job?.status));
+  };
+  expect(names.filter(isLost)).toEqual([]);
+  expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
+  expect(paper.length).toBeGreaterThan(70);
+
+  // Somebody puts back what failed, and what nobody knows about is shown to them.
+  for (const { id, status } of jobs()) if (status === 'FAILED') await retryPrintJob(id);
+  while (statuses().includes('PENDING')) await drain();
+  const unknown = jobs().filter(({ status }) => status !== 'PRINTED');
+  expect(new Set(unknown.map(({ status }) => status))).toEqual(new Set(['SENT']));
+  expect(unknown.length).toBeLessThanOrEqual(restarts);
+  expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
 });
