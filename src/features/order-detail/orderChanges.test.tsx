@@ -686,11 +686,16 @@ it('payments are listed with their tips, and one that was never completed is not
   const begun = { ...payment, offlineId: newId() };
   await apiClient.post(`${path}/payments`, { json: begun }).json();
   await pay('Efectivo', 6000);
-  show(<OrderFinancialSummary order={await apiClient.get(path).json<PosOrder>()} />);
+  const sale = await apiClient.get(path).json<PosOrder>();
+  const { rerender } = show(<OrderFinancialSummary order={sale} />);
   press('Ver desglose y pagos');
   await screen.findByText('Débito · sin completar');
   expect(screen.getByText('Efectivo')).toBeOnTheScreen();
   expect(screen.getAllByText(/de propina$/)).toHaveLength(1);
+  // The money is back with the guests.
+  expect(screen.getByText('Pagado $6.000')).toBeOnTheScreen();
+  rerender(<OrderFinancialSummary order={{ ...sale, status: 'REFUNDED' }} />);
+  expect(screen.queryByText('Pagado $6.000')).toBeNull();
 });
 
 it('an order that a manager let go is void, though the answer is lost', async () => {

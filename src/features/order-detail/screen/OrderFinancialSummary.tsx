@@ -30,11 +30,8 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
         </Text>
       </View>
       {isEmpty || NOTHING_TO_COLLECT.includes(order.status) ? null : (
-        <Balance order={order} due={due} />
+        <Balance order={order} due={due} paid={paid} />
       )}
-      {paid > 0 && due > 0 ? (
-        <Text variant="caption" tone="muted">{`Pagado ${formatCLP(paid)}`}</Text>
-      ) : null}
       <Pressable
         role="button"
         aria-expanded={isExpanded}
@@ -53,11 +50,18 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
   );
 }
 
-function Balance({ order, due }: { order: PosOrder; due: number }) {
+function Balance({ order, due, paid }: { order: PosOrder; due: number; paid: number }) {
   const excess = usePaidInExcess(order);
   const { refunded } = useRefunded(due > 0 ? null : order.id);
   if (due > 0) {
-    return <AmountRow label="Pendiente de cobro" amount={formatCLP(due)} tone="warning" />;
+    return (
+      <>
+        <AmountRow label="Pendiente de cobro" amount={formatCLP(due)} tone="warning" />
+        {paid > 0 ? (
+          <Text variant="caption" tone="muted">{`Pagado ${formatCLP(paid)}`}</Text>
+        ) : null}
+      </>
+    );
   }
   return (
     <>
