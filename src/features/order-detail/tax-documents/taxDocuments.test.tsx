@@ -11,6 +11,7 @@ import { dteKeys, orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { externalLinks } from '@/platform/externalLinks';
 import { canShowDteIssue } from './canShowDteIssue';
 import { IssueDteButton } from './IssueDteButton';
 import { buildIssueDteDto } from './issueDteDto';
@@ -201,6 +202,25 @@ it('tells of what was paid since, and has no document, until the money goes back
   await queryClient.invalidateQueries({ queryKey: dteKeys.all });
   expect(await screen.findByText('Rechazada')).toBeVisible();
   expect(screen.queryByText('Reintentar emisión')).toBeNull();
+});
+
+it('opens the PDF at the address that the service tells now', async () => {
+  await start();
+  const openLink = jest.spyOn(externalLinks, 'open').mockResolvedValue();
+  open();
+  await isReady();
+  press('Emitir boleta');
+  await screen.findByText('Aceptada por el SII');
+  const [boleta] = shift.demo.state.taxDocuments.values();
+  press('Ver PDF');
+  await waitFor(() =>
+    expect(openLink).toHaveBeenCalledWith(expect.stringContaining(`${boleta?.id}`)),
+  );
+  await screen.findByRole('button', { name: 'Ver PDF', busy: false });
+  refuse('dte/*/pdf', 404);
+  press('Ver PDF');
+  await waitFor(() => expect(notices.at(-1)?.title).toBe('PDF no disponible todavía'));
+  expect(openLink).toHaveBeenCalledTimes(1);
 });
 
 it('knows of a rejected document after a day on which everybody wanted one', () => {

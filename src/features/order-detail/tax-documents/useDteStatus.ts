@@ -11,7 +11,9 @@ export function useDteStatus(documentId: string | undefined) {
   const isMounted = useIsMounted();
 
   async function openPdf() {
-    const url = (await pdf.refetch()).data?.url;
+    const { isSuccess, data } = await pdf.refetch();
+    // An earlier address may lead nowhere by now.
+    const url = isSuccess ? data.url : null;
     // It would cover the next sale.
     if (!isMounted()) return;
     if (url) await openExternalLink(url, 'No se pudo abrir el PDF');
