@@ -3,6 +3,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
+import { useRefunded } from '@/domain/sales/payments/useRefunded';
 import { Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { useDte } from './dteQueries';
@@ -18,25 +19,33 @@ type UncoveredNoteProps = {
 /** What people have paid since the order got its document, and has none. */
 export function UncoveredNote({ orderId, documentId, totalAmount }: UncoveredNoteProps) {
   const { data: order } = useOrder(orderId);
-  const { data: document, isLoading } = useDte(documentId);
+  const { data: document } = useDte(documentId);
+  const isUnread = documentId !== undefined && !document;
   // A document that doesn't count covers nothing at all, and says so itself.
   const isVoid = document?.status === 'REJECTED' || document?.status === 'VOIDED';
-  const text = isLoading || isVoid ? null : uncoveredText(order, totalAmount);
-  return text ? (
-    <Text aria-live="polite" style={styles.note}>
-      {text}
-    </Text>
-  ) : null;
+  if (!order || isUnread || isVoid || CALLED_OFF.includes(order.status)) return null;
+  if (totalAmount === undefined) return <Note text="Puede no cubrir lo que se agregó después." />;
+  return <Uncovered order={order} totalAmount={totalAmount} />;
 }
 
-function uncoveredText(order: PosOrder | undefined, totalAmount: string | undefined) {
-  if (!order || CALLED_OFF.includes(order.status)) return null;
-  if (totalAmount === undefined) return 'Puede no cubrir lo que se agregó después.';
+function Uncovered({ order, totalAmount }: { order: PosOrder; totalAmount: string }) {
   const uncovered = toDecimal(order.total).minus(totalAmount);
   // There are no coins below one peso.
-  const isOwed = mayGetDocument(order) && uncovered.greaterThanOrEqualTo(1);
-  return isOwed ? `Sin boleta: ${formatCLP(uncovered)}` : null;
+  const isAny = mayGetDocument(order) && uncovered.greaterThanOrEqualTo(1);
+  const { refunded, isLoading } = useRefunded(isAny ? order.id : null);
+  if (!isAny || isLoading) return null;
+  const text = `Sin boleta: ${formatCLP(uncovered)}`;
+  // Money goes back for an order. The service doesn't tell whether it was for what the document states.
+  return (
+    <Note text={refunded?.isZero() ? text : `${text}, salvo lo que se haya devuelto de eso.`} />
+  );
 }
+
+const Note = ({ text }: { text: string }) => (
+  <Text aria-live="polite" style={styles.note}>
+    {text}
+  </Text>
+);
 
 /** In line with what stands on the card above. */
 const styles = StyleSheet.create({

@@ -192,6 +192,12 @@ it('tells of what was paid since, and has no document, until the money goes back
   payAsColleague(order, 'Débito', balanceOf(order).toNumber());
   await readOrder();
   expect(await screen.findByText('Sin boleta: $3.500')).toBeVisible();
+  Object.assign(order.payments.at(-1) ?? {}, {
+    refundedAmount: '3500.00',
+    status: 'REFUNDED',
+  });
+  await readOrder();
+  expect(await screen.findByText(/^Sin boleta: \$3\.500, salvo lo que se haya dev/)).toBeVisible();
   order.status = 'REFUNDED';
   await readOrder();
   await waitFor(() => expect(screen.queryByText(/^Sin boleta/) === null).toBe(true));
