@@ -2,12 +2,13 @@ import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { balanceOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
+import { BRANCHES } from '#demo/seed/businesses';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
-import { dteKeys, orderKeys } from '@/core/cache/queryKeys';
+import { branchKeys, dteKeys, orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
@@ -276,17 +277,23 @@ it('asks nothing over the next sale', async () => {
   expect(screen.queryByText('¿Emitir la boleta otra vez?')).toBeNull();
 });
 
-it('reads the settings again at a press, if that failed before', async () => {
-  await start();
-  refuse('branches/*/settings', 403);
-  open();
-  await isReady();
-  refuse('branches/*/settings', 503);
-  press('Emitir boleta');
-  await waitFor(() => expect(notices).toHaveLength(1));
-  await isReady();
-  shift.setBranch({ boletaPolicy: 'NEVER' });
-  press('Emitir boleta');
-  await waitFor(() => expect(screen.queryByRole('button') === null).toBe(true));
-  expect(sent()).toEqual([]);
-});
+it.each([undefined, 'OPTIONAL', 'NEVER'] as const)(
+  'reads the settings again at a press where that failed after the start (kept: %s)',
+  async (boletaPolicy) => {
+    await start();
+    const settings = branchKeys.settings(BRANCHES.center);
+    if (boletaPolicy) queryClient.setQueryData(settings, { boletaPolicy }, { updatedAt: 1 });
+    refuse('branches/*/settings', 403);
+    open();
+    await waitFor(() => expect(queryClient.getQueryState(settings)?.status).toBe('error'));
+    await isReady();
+    refuse('branches/*/settings', 503);
+    press('Emitir boleta');
+    await waitFor(() => expect(notices).toHaveLength(1));
+    await isReady();
+    shift.setBranch({ boletaPolicy: 'NEVER' });
+    press('Emitir boleta');
+    await waitFor(() => expect(screen.queryByRole('button') === null).toBe(true));
+    expect(sent()).toEqual([]);
+  },
+);
