@@ -12,9 +12,9 @@ type IssueDteButtonProps = {
 };
 
 export function IssueDteButton({ orderId, orderStatus }: IssueDteButtonProps) {
-  const { enabled, issue, isIssuing, documentId, totalAmount, isIssuedElsewhere } =
-    useIssueDteAction(orderId, orderStatus);
-  if (documentId || isIssuedElsewhere) {
+  const { enabled, issue, isIssuing, issued } = useIssueDteAction(orderId, orderStatus);
+  if (issued) {
+    const { documentId, totalAmount } = issued;
     return (
       <View style={styles.document}>
         {documentId ? (

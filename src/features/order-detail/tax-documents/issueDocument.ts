@@ -42,7 +42,7 @@ export async function issueDocument(issue: Issue): Promise<void> {
     await whenIssuesRead();
     await issueUnlessKnown(issue);
   } catch (error) {
-    if (issueOf(orderId) === 'unanswered' && mayBeDone(error)) addToast(unanswered('la boleta'));
+    if (issueOf(orderId)?.isUnanswered && mayBeDone(error)) addToast(unanswered('la boleta'));
     else showErrorToast(error);
   } finally {
     useRunningIssues.setState({ [orderId]: false });
@@ -51,7 +51,7 @@ export async function issueDocument(issue: Issue): Promise<void> {
 
 async function issueUnlessKnown({ orderId, isAllowed, hasGoneOn, send }: Issue) {
   const before = issueOf(orderId);
-  if ((before && before !== 'unanswered') || !(await isAllowed())) return;
+  if ((before && !before.isUnanswered) || !(await isAllowed())) return;
   let order = await readToIssue(orderId);
   if (order && before) {
     if (hasGoneOn()) return tellNotIssued(UNDECIDED, order);
@@ -61,10 +61,16 @@ async function issueUnlessKnown({ orderId, isAllowed, hasGoneOn, send }: Issue) 
   }
   if (!order) return;
   const document = buildIssueDteDto(order);
-  await noteIssueFirst(orderId, 'unanswered');
+  const { totalAmount } = document;
+  const isSameSum = !before || before.totalAmount === totalAmount;
+  await noteIssueFirst(orderId, {
+    isUnanswered: true,
+    // Of two that state different sums, nobody could tell which one was issued.
+    totalAmount: isSameSum ? totalAmount : undefined,
+  });
   try {
     const { documentId } = await send(document);
-    noteIssue(orderId, { documentId, totalAmount: document.totalAmount });
+    noteIssue(orderId, { documentId, totalAmount });
     addToast(IN_PROCESS);
   } catch (error) {
     if (mayBeDone(error)) {
@@ -73,7 +79,8 @@ async function issueUnlessKnown({ orderId, isAllowed, hasGoneOn, send }: Issue) 
     }
     if (extractErrorCode(error) === 'DTE_ALREADY_ISSUED') {
       const { documentId } = error as ApiError;
-      noteIssue(orderId, documentId ? { documentId } : 'elsewhere');
+      // It is the one that had no answer, or a colleague's.
+      noteIssue(orderId, { documentId, totalAmount: before?.totalAmount });
       return;
     }
     noteIssue(orderId, before ?? null);

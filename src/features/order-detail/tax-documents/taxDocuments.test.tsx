@@ -139,10 +139,13 @@ it('issues one document, also when nobody heard of the first', async () => {
   expect(await screen.findByText('Boleta electrónica')).toBeVisible();
   expect(notices).toEqual([]);
   expect(shift.demo.state.taxDocuments.size).toBe(1);
+  await screen.findByText('Aceptada por el SII');
+  expect(screen.queryByText(/^Puede no cubrir/)).toBeNull();
 
   // The tax service has rejected it, and so it stays until somebody gets through with it again.
   const [boleta] = shift.demo.state.taxDocuments.values();
   Object.assign(boleta ?? {}, { status: 'REJECTED' });
+  await queryClient.invalidateQueries({ queryKey: dteKeys.all });
   await screen.findByRole('button', { name: 'Reintentar emisión' });
   refuse('dte/*/retry', 500);
   press('Reintentar emisión');
@@ -248,7 +251,7 @@ it.each([
   ],
 ])('issues nothing once %s, also while people are asked', async (_case, change, reason) => {
   await start();
-  noteIssue(order.id, 'unanswered');
+  noteIssue(order.id, { isUnanswered: true });
   open();
   await isReady();
   press('Emitir boleta');
@@ -266,7 +269,7 @@ it.each([
 
 it('asks nothing over the next sale', async () => {
   await start();
-  noteIssue(order.id, 'unanswered');
+  noteIssue(order.id, { isUnanswered: true });
   open();
   await isReady();
   shift.demo.switches.add({ path: 'pos-orders/*', delayMs: 100 });

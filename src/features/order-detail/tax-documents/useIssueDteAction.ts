@@ -28,7 +28,8 @@ export function useIssueDteAction(orderId: string, orderStatus: string | undefin
   const isIssuing = useRunningIssues((running) => running[orderId] === true);
   const known = useIssuedDocuments(({ byOrder }) => byOrder[orderId]);
   // The service shows documents only to those who may issue them.
-  const issued = env.featureDte && hasPermission ? known : undefined;
+  const issued =
+    env.featureDte && hasPermission && known && !known.isUnanswered ? known : undefined;
 
   async function issue() {
     if (!enabled || !branchId) return;
@@ -43,7 +44,6 @@ export function useIssueDteAction(orderId: string, orderStatus: string | undefin
     enabled,
     issue,
     isIssuing,
-    ...(typeof issued === 'object' ? issued : undefined),
-    isIssuedElsewhere: issued === 'elsewhere',
+    issued,
   };
 }
