@@ -1,3 +1,4 @@
+import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
 import { offlineMarkOf, orderedAt } from '@/domain/orders/offlineMark';
 import type { KdsItem, KdsOrder } from './types';
 
@@ -24,8 +25,9 @@ const ticketOf = (line: KdsItem): KdsOrder => ({
 });
 
 /** Guests whose order waited for the network wait longer than the service knows, unless its ticket was out before. */
-function waitingSince({ notes, orderCreatedAt }: KdsItem) {
-  if (offlineMarkOf(notes)?.isOnPaper !== false) return orderCreatedAt;
+function waitingSince({ notes, orderNotes, orderCreatedAt }: KdsItem) {
+  const isOwed = offlineMarkOf(notes)?.isOnPaper === false && orderNotes !== ALREADY_SERVED;
+  if (!isOwed) return orderCreatedAt;
   const since = Math.min(orderedAt(notes, orderCreatedAt), Date.parse(orderCreatedAt));
   return new Date(since).toISOString();
 }

@@ -381,6 +381,7 @@ describe('an order for a free table', () => {
     for (const { id } of await queued()) {
       await getSyncStore().change(id, (sale) => ({
         ...sale,
+        createdAt: yesterday,
         order: sale.order && { ...sale.order, tableId: place },
         kitchenTicket: sale.kitchenTicket && {
           ...sale.kitchenTicket,
@@ -413,7 +414,10 @@ describe('an order for a free table', () => {
           description: expect.stringContaining('son $1.000 más'),
         },
       ]);
-      expect(newOrders()).toMatchObject([{ tableId: null, notes: 'Ya se sirvió: no preparar' }]);
+      const notes = expect.stringMatching(/^Vendido sin conexión: \d/);
+      expect(newOrders()).toMatchObject([
+        { tableId: null, notes: 'Ya se sirvió: no preparar', items: [{ notes }] },
+      ]);
     },
   );
 

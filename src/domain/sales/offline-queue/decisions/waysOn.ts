@@ -1,10 +1,10 @@
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import type { Product } from '@/domain/catalog/products/types';
+import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
 import { sentWishes } from '@/domain/orders/dishWishes';
 import { FRESH, isStuck, type QueuedSale, type ShownLine } from '../storage/queuedSale';
 import type { SaleChange } from '../storage/syncStore';
-import { ALREADY_SERVED } from './alreadyServed';
 
 /*
  * What people can decide about a sale that can't go up as it is. Its money stays what it was.

@@ -1,8 +1,8 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
+import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
 import { FRESH, type Obstacle, type QueuedSale, toldPricesOf } from '../storage/queuedSale';
 import type { SaleChange } from '../storage/syncStore';
-import { ALREADY_SERVED } from './alreadyServed';
 
 /** What people can say about an order that is left to them. Cancelling it is always one more. */
 export type WayOut =

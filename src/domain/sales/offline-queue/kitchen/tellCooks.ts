@@ -9,14 +9,16 @@ export async function tellCooks({
   id,
   order,
   kitchenTicket,
+  createdAt,
 }: QueuedSale): Promise<CreatePosOrderDto | undefined> {
-  if (!order || !kitchenTicket) return order;
-  const { createdAt, items: dishes } = kitchenTicket.dishes;
-  const soldAt = asSetNow(createdAt);
+  if (!order) return order;
+  // Without a ticket nobody cooks it any more, and its note still tells when it was sold.
+  const { dishes } = kitchenTicket ?? {};
+  const soldAt = asSetNow(dishes?.createdAt ?? createdAt);
   const onPaper = await readPaperRecord(id);
   const isLate = serviceNow() - Date.parse(soldAt) > LATE_MS;
   const items = order.items.map((item, place) => {
-    const isOnPaper = onPaper.has(dishes[place]?.id ?? '');
+    const isOnPaper = onPaper.has(dishes?.items[place]?.id ?? '');
     return isOnPaper || isLate
       ? { ...item, notes: withOfflineMark(item.notes, { soldAt, isOnPaper }) }
       : item;

@@ -21,6 +21,7 @@ import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
+import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
 import type { PosOrder } from '@/domain/orders/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { NetworkState } from '@/platform/network/types';
@@ -38,7 +39,6 @@ import {
 } from '../../../../../scripts/crash/sampleSales';
 import { cancelGivenUp, giveUpQueued } from '../../checkout/given-up/giveUpSale';
 import { useSentCarts } from '../../checkout/sale-record/sentCarts';
-import { ALREADY_SERVED } from '../decisions/alreadyServed';
 import { listOfflineSales, type OfflineSale } from '../decisions/offlineSales';
 import {
   approveOfflineSales,
