@@ -58,6 +58,7 @@ const styles = StyleSheet.create({
   row: { minHeight: 80, flexDirection: 'row', alignItems: 'center' },
   bar: { left: 0, top: 18, bottom: 18, width: 3 },
   block: { right: 6, bottom: 8 },
+  // However high the row: names begin below each other, and a long one keeps its room.
   photo: { width: 80, alignSelf: 'stretch' },
   texts: { flex: 1, minWidth: 0, gap: 6, paddingVertical: space.md, paddingLeft: space.md },
   // A long name keeps the whole width, and what follows it goes below.

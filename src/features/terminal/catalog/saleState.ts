@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type { PosBlock } from '@/domain/catalog/availability/posBlock';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { Product } from '@/domain/catalog/products/types';
@@ -17,7 +18,7 @@ export function stockLevel(remaining: number): 'out' | 'low' | 'ok' {
 }
 
 export const stockLabel = (remaining: number) =>
-  remaining <= 0 ? 'Agotado' : `Quedan ${remaining}`;
+  remaining <= 0 ? 'Agotado' : `Quedan ${formatQuantity(remaining)}`;
 
 type Priced = Pick<Product, 'name' | 'productType' | 'defaultPrice' | 'sellBy' | 'measureUnit'>;
 
@@ -31,7 +32,7 @@ export function spokenLabel(product: Priced, block: PosBlock | null, stock?: Sto
   const { remaining, limitingItemName } = stock;
   return remaining <= 0
     ? `${name}, agotado. Falta ${limitingItemName}`
-    : `${priced}, quedan ${remaining}`;
+    : `${priced}, quedan ${formatQuantity(remaining)}`;
 }
 
 function spokenPrice({ productType, defaultPrice, sellBy, measureUnit }: Priced) {
