@@ -4,8 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useLasts } from '@/core/timing/useLasts';
 import { SalesWithoutTax } from '@/domain/branches/setup/SalesWithoutTax';
-import { Button, MoneyTextField, Screen, StateView, Text } from '@/ui';
+import { Button, DetailSkeleton, MoneyTextField, Screen, StateView, Text } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { space } from '@/ui/tokens';
 import type { usePosSession } from '../usePosSession';
 import { OpeningCountNudge } from './OpeningCountNudge';
@@ -31,6 +33,9 @@ type OpenSessionViewProps = {
   children?: ReactNode;
 };
 
+/** Whoever begins a shift doesn't wait for longer to hear whether something has to be counted. */
+const PATIENCE_MS = 2500;
+
 /** What a screen that needs a till shows while none is open. */
 export function OpenSessionView({ Header, till, children }: OpenSessionViewProps) {
   const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
@@ -40,6 +45,11 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
   const [openingFloat, setOpeningFloat] = useState('');
   // What the server has turned down: the count is due again.
   const skipped = skipping.skipped === till.refusedSkip ? null : skipping.skipped;
+
+  const isSlow = useLasts(count.isLoading, PATIENCE_MS);
+  // What is heard later stands below the button, which it would push away from a finger.
+  const [isCountLate, setCountLate] = useState(false);
+  if (isSlow && !isCountLate) setCountLate(true);
 
   const forgetRefusal = useEffectEvent(till.forgetRefusal);
   useFocusEffect(useCallback(() => () => forgetRefusal(), []));
@@ -69,45 +79,54 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
     );
   }
 
+  const header = (
+    <Header title="Abrir caja" description="Ingresá el fondo inicial para empezar a vender" />
+  );
+  if (count.isLoading && !isCountLate) {
+    return (
+      <Screen header={header} contentStyle={styles.content}>
+        <DetailSkeleton rows={6} />
+      </Screen>
+    );
+  }
+
   const isBusy = till.isOpening || count.isSubmitting;
   const open = async () => {
     if (isBusy || (!skipped && !(await count.keep()))) return;
     till.openSession(Number(openingFloat), skipped);
   };
   return (
-    <Screen
-      header={
-        <Header title="Abrir caja" description="Ingresá el fondo inicial para empezar a vender" />
-      }
-      contentStyle={styles.content}
-      keyboardFocusClearance={space.xl}
-    >
-      <OpeningCountNudge form={count} />
-      {skipped ? (
-        <Text variant="caption" tone="muted">{`Conteo omitido: ${skipped.reason}`}</Text>
-      ) : null}
-      <MoneyTextField
-        label="Fondo inicial (CLP)"
-        placeholder="0"
-        editable={!isBusy}
-        value={openingFloat}
-        onChangeText={setOpeningFloat}
-        onSubmitEditing={() => void open()}
-      />
-      {till.openErrorMessage ? (
-        <Text tone="danger" aria-live="polite">
-          {till.openErrorMessage}
-        </Text>
-      ) : null}
-      {count.isUnfinished ? (
-        <Text tone="danger" aria-live="polite">
-          El conteo está a medias. Terminalo, o borrá lo anotado para abrir sin él.
-        </Text>
-      ) : null}
-      <Button title="Abrir caja" loading={isBusy} onPress={() => void open()} />
-      {/* It is read apart, and must not push the button away from a finger. */}
-      {branchId ? <SalesWithoutTax branchId={branchId} /> : null}
-      {children}
+    <Screen header={header} contentStyle={styles.content} keyboardFocusClearance={space.xl}>
+      {/* A colleague may count meanwhile, and the reminder goes. */}
+      <SettlingRows order={count.prompt} style={styles.form}>
+        {isCountLate ? null : <OpeningCountNudge form={count} />}
+        {skipped ? (
+          <Text variant="caption" tone="muted">{`Conteo omitido: ${skipped.reason}`}</Text>
+        ) : null}
+        <MoneyTextField
+          label="Fondo inicial (CLP)"
+          placeholder="0"
+          editable={!isBusy}
+          value={openingFloat}
+          onChangeText={setOpeningFloat}
+          onSubmitEditing={() => void open()}
+        />
+        {till.openErrorMessage ? (
+          <Text tone="danger" aria-live="polite">
+            {till.openErrorMessage}
+          </Text>
+        ) : null}
+        {count.isUnfinished ? (
+          <Text tone="danger" aria-live="polite">
+            El conteo está a medias. Terminalo, o borrá lo anotado para abrir sin él.
+          </Text>
+        ) : null}
+        <Button title="Abrir caja" loading={isBusy} onPress={() => void open()} />
+        {isCountLate ? <OpeningCountNudge form={count} /> : null}
+        {/* It is read apart, and must not push the button away from a finger. */}
+        {branchId ? <SalesWithoutTax branchId={branchId} /> : null}
+        {children}
+      </SettlingRows>
     </Screen>
   );
 }
@@ -142,6 +161,7 @@ const NoTill = () => (
 
 const styles = StyleSheet.create({
   content: { width: '100%', maxWidth: 560, alignSelf: 'center', gap: space.lg },
+  form: { gap: space.lg },
   notice: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.sm },
   centered: { textAlign: 'center', maxWidth: 360 },
 });
