@@ -6,7 +6,16 @@ import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CashVariance } from '@/domain/till/cashVariance';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
-import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
+import {
+  Button,
+  Callout,
+  FormSheet,
+  MoneyTextField,
+  SkeletonList,
+  Text,
+  TextField,
+  tabularNums,
+} from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { useHasUnread } from '@/ui/money/unreadNumbers';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -23,6 +32,13 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
   const isOwn = useSessionStore(({ activeSession }) => activeSession?.id === session.id);
   const flow = useCloseSessionFlowState(session, onClose);
   const arrived = `${flow.openOrders.length} ${flow.couriers.rows.length}`;
+  if (flow.isReading) {
+    return (
+      <FormSheet title="Cerrar caja" onClose={onClose}>
+        <SkeletonList rows={5} />
+      </FormSheet>
+    );
+  }
   return (
     <FormSheet title="Cerrar caja" onClose={onClose}>
       {/* What the service tells late moves all that is below it. */}
