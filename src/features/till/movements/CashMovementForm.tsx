@@ -30,9 +30,11 @@ export function CashMovementForm({
   onDone,
   onClose,
 }: CashMovementFormProps) {
-  const { can } = useCashMovementTypes();
+  const { canIn, showsOut, can } = useCashMovementTypes();
   const [chosen, setChosen] = useState(initialType);
-  const options = TYPES.filter(({ value }) => can(value));
+  const options = TYPES.filter(({ value }) => (value === 'CASH_IN' ? canIn : showsOut)).map(
+    (option) => ({ ...option, disabled: !can(option.value) }),
+  );
   const type = chosen && can(chosen) ? chosen : (options[0]?.value ?? 'CASH_IN');
   const form = useCashMovementForm(sessionId, {
     onRegistered() {

@@ -4,11 +4,12 @@ import { sessionKeys } from '@/core/cache/queryKeys';
 import type { CashMovementType, PosSession } from '@/domain/open-till/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { CloseSessionSheet } from '../closing/CloseSessionSheet';
 import { CashMovementSheet } from '../movements/CashMovementSheet';
 import { ClosedSessionsList } from './components/ClosedSessionsList';
-import { CollectedCard } from './components/CollectedCard';
 import { TillCard } from './components/TillCard';
+import { TillDetailsCard } from './components/TillDetailsCard';
 import { useSessionOwnerLabel } from './useSessionOwnerLabel';
 import { useTillFigures } from './useTillFigures';
 
@@ -16,16 +17,27 @@ import { useTillFigures } from './useTillFigures';
 export function OpenTill({ session }: { session: PosSession }) {
   useRefreshOnFocus(sessionKeys.all);
   const owner = useSessionOwnerLabel(session);
-  const { refresh, ...figures } = useTillFigures(session.id);
+  const { refresh, ...figures } = useTillFigures(session);
   const [movement, setMovement] = useState<CashMovementType | null>(null);
   const [isClosing, setClosing] = useState(false);
+  const [height, setHeight] = useState(0);
   return (
     <PlainPage {...owner}>
-      <View>
-        <TillCard session={session} {...figures} onMoveCash={setMovement} />
-        <CollectedCard {...figures} onCloseTill={() => setClosing(true)} />
+      <View onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+        <TillCard
+          session={session}
+          {...figures}
+          onMoveCash={setMovement}
+          onCloseTill={() => setClosing(true)}
+        />
+        <TillDetailsCard session={session} figures={figures} />
       </View>
-      <ClosedSessionsList branchId={session.locationId} />
+      {figures.isLoading ? null : (
+        // A first payment by card adds a line above.
+        <SettlingRows order={height}>
+          <ClosedSessionsList branchId={session.locationId} />
+        </SettlingRows>
+      )}
       {movement ? (
         <CashMovementSheet
           sessionId={session.id}

@@ -1,4 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
+import type { PosSession } from '@/domain/open-till/types';
+import { useCourierCash } from '@/domain/till/courierCash';
+import { inDrawer } from '@/domain/till/expectedCash';
 import {
   useSessionExpectedCash,
   useSessionOpenOrders,
@@ -6,15 +9,21 @@ import {
 } from '@/domain/till/tillQueries';
 import { useUnsentCash } from '@/domain/till/unsentCash';
 
-export function useTillFigures(sessionId: string) {
+export function useTillFigures(session: PosSession) {
+  const { id: sessionId } = session;
   const canClose = useCan('POS_CLOSE_SESSION');
   const cash = useSessionExpectedCash(sessionId);
   const openOrders = useSessionOpenOrders(sessionId);
   const breakdown = useSessionPaymentBreakdown(canClose ? sessionId : null);
   const { items = [], totalCollected, blind } = breakdown.data ?? {};
   const unsentCash = useUnsentCash(sessionId);
+  const couriers = useCourierCash(session);
   return {
+    /** What stands below them waits for it. */
+    isLoading: cash.isLoading || breakdown.isLoading || couriers.isLoading,
     cash: cash.data,
+    /** Null while nobody knows, or must not. */
+    expected: cash.data?.blind ? null : inDrawer(cash.data?.expectedCash, unsentCash),
     unsentCash,
     /** Null while nobody knows. */
     openOrderCount: openOrders.data?.length ?? null,

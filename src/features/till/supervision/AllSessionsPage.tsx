@@ -3,6 +3,7 @@ import { sessionKeys } from '@/core/cache/queryKeys';
 import type { PosSession } from '@/domain/open-till/types';
 import { ListPage } from '@/shell/pages/ListPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { CloseSessionSheet } from '../closing/CloseSessionSheet';
 import { CashMovementSheet } from '../movements/CashMovementSheet';
 import { SessionRow } from './components/SessionRow';
@@ -16,6 +17,7 @@ export function AllSessionsPage() {
   const { query, tills } = useAllSessionsPageState();
   const refetch = () => void query.refetch();
   const [expandedId, setExpandedId] = useState<string | null>(null);
+  const [height, setHeight] = useState(0);
   const [task, setTask] = useState<Task | null>(null);
   return (
     <ListPage
@@ -25,13 +27,16 @@ export function AllSessionsPage() {
       rows={tills}
       separator="gap"
       renderRow={({ id, ...till }) => (
-        <SessionRow
-          {...till}
-          isExpanded={id === expandedId}
-          onToggle={() => setExpandedId(id === expandedId ? null : id)}
-          onCloseSession={() => setTask({ kind: 'close', session: till.session })}
-          onRegisterMovement={() => setTask({ kind: 'move', session: till.session })}
-        />
+        <SettlingRows order={id === expandedId ? id : `${expandedId} ${height}`}>
+          <SessionRow
+            {...till}
+            isExpanded={id === expandedId}
+            onToggle={() => setExpandedId(id === expandedId ? null : id)}
+            onCloseSession={() => setTask({ kind: 'close', session: till.session })}
+            onRegisterMovement={() => setTask({ kind: 'move', session: till.session })}
+            onHeight={setHeight}
+          />
+        </SettlingRows>
       )}
       errorLabel="No se pudieron cargar las cajas."
       emptyLabel="No hay cajas abiertas ahora mismo."

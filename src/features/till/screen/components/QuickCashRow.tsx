@@ -11,8 +11,8 @@ import { useCashMovementTypes } from '../../movements/useCashMovementTypes';
 
 export function QuickCashRow({ onPress }: { onPress: (type: CashMovementType) => void }) {
   const view = useKeptClear();
-  const { canIn, canOut } = useCashMovementTypes();
-  if (!canIn && !canOut) return null;
+  const { canIn, canOut, showsOut } = useCashMovementTypes();
+  if (!canIn && !showsOut) return null;
   return (
     <View ref={view} style={styles.row}>
       {canIn ? (
@@ -23,8 +23,9 @@ export function QuickCashRow({ onPress }: { onPress: (type: CashMovementType) =>
           onPress={() => onPress('CASH_IN')}
         />
       ) : null}
-      {canOut ? (
+      {showsOut ? (
         <QuickCash
+          disabled={!canOut}
           icon={ArrowUpRight}
           label="Salida"
           color={colors.danger}
@@ -35,15 +36,26 @@ export function QuickCashRow({ onPress }: { onPress: (type: CashMovementType) =>
   );
 }
 
-type QuickCashProps = { icon: Icon; label: string; color: string; onPress: () => void };
+type QuickCashProps = {
+  icon: Icon;
+  label: string;
+  color: string;
+  disabled?: boolean;
+  onPress: () => void;
+};
 
-function QuickCash({ icon: Glyph, label, color, onPress }: QuickCashProps) {
+function QuickCash({ icon: Glyph, label, color, disabled = false, onPress }: QuickCashProps) {
   return (
     <PressableScale
       role="button"
       aria-label={label}
+      disabled={disabled}
       onPress={onPress}
-      style={[styles.button, { backgroundColor: withAlpha(color, 0.14) }]}
+      style={[
+        styles.button,
+        { backgroundColor: withAlpha(color, 0.14) },
+        disabled && styles.disabled,
+      ]}
     >
       <Glyph size={18} color={color} />
       <Text style={[styles.label, { color }]}>{label}</Text>
@@ -63,4 +75,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   label: { fontWeight: font.weight.bold },
+  disabled: { opacity: 0.4 },
 });

@@ -10,11 +10,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { clockTime, subscribeToClock } from '@/domain/live/clock/sharedClock';
 import type { CashMovementType, PosSession } from '@/domain/open-till/types';
-import { CourierCashLine } from '@/domain/till/CourierCashLine';
-import { inDrawer } from '@/domain/till/expectedCash';
-import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
-import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
-import { IconTile, Text, tabularNums, useAppColor } from '@/ui';
+import { Button, IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -23,25 +19,25 @@ import { tillAge } from '../tillAge';
 import type { TillFigures } from '../useTillFigures';
 import { QuickCashRow } from './QuickCashRow';
 
-type TillCardProps = Pick<TillFigures, 'cash' | 'unsentCash' | 'collected' | 'openOrderCount'> & {
+type TillCardProps = Pick<TillFigures, 'cash' | 'expected' | 'openOrderCount'> & {
   session: PosSession;
   onMoveCash: (type: CashMovementType) => void;
+  onCloseTill: () => void;
 };
 
+/** Nothing in it grows with an answer: people press its buttons while the service is still adding up. */
 export function TillCard({
   session,
   cash,
-  unsentCash,
-  collected,
+  expected,
   openOrderCount,
   onMoveCash,
+  onCloseTill,
 }: TillCardProps) {
   const appColor = useAppColor();
   const { isLow } = useBreakpoint();
   const amount = (value: string | number | undefined) =>
     value === undefined ? '—' : formatCLP(value);
-  const expected = cash?.blind ? null : inDrawer(cash?.expectedCash, unsentCash);
-  const float = `Fondo inicial ${amount(cash?.openingFloat)}`;
   return (
     <LinearGradient
       colors={[withAlpha(appColor, 0.2), withAlpha(appColor, 0.06)]}
@@ -60,18 +56,6 @@ export function TillCard({
           <FittingText variant="title" style={tabularNums}>
             {expected === null ? '—' : formatCLP(expected)}
           </FittingText>
-          {expected === null ? null : (
-            <>
-              <UnsentCashLine cash={unsentCash} />
-              <CourierCashLine session={session} />
-              <OldFiguresLine tillId={session.id} />
-            </>
-          )}
-          <Text variant="caption" tone="muted">
-            {collected.total === null
-              ? float
-              : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
-          </Text>
         </View>
         <View style={[styles.stats, isLow && styles.half]}>
           <TillStat
@@ -98,6 +82,7 @@ export function TillCard({
         </View>
       </View>
       <QuickCashRow onPress={onMoveCash} />
+      <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />
     </LinearGradient>
   );
 }

@@ -21,12 +21,15 @@ type SessionRowProps = {
   onToggle: () => void;
   onCloseSession: () => void;
   onRegisterMovement: () => void;
+  /** The figures come late, and move the tills below. */
+  onHeight: (height: number) => void;
 };
 
 export function SessionRow({
   isExpanded,
   onCloseSession,
   onRegisterMovement,
+  onHeight,
   ...row
 }: SessionRowProps) {
   const canClose = useCan('POS_CLOSE_SESSION');
@@ -35,21 +38,25 @@ export function SessionRow({
     <Card style={styles.card}>
       <RowHeader {...row} isExpanded={isExpanded} />
       {isExpanded ? (
-        <View style={styles.details}>
-          <SessionArqueo session={row.session} canClose={canClose} />
+        <View
+          onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+          style={styles.details}
+        >
           {canMoveCash ? (
             <Button title="Registrar movimiento" variant="secondary" onPress={onRegisterMovement} />
           ) : null}
           {canClose ? (
             <Button title="Cerrar caja" variant="danger" onPress={onCloseSession} />
           ) : null}
+          {/* Below the buttons, which it would push away from a finger. */}
+          <SessionArqueo session={row.session} canClose={canClose} />
         </View>
       ) : null}
     </Card>
   );
 }
 
-type RowHeaderProps = Omit<SessionRowProps, 'onCloseSession' | 'onRegisterMovement'>;
+type RowHeaderProps = Omit<SessionRowProps, 'onCloseSession' | 'onRegisterMovement' | 'onHeight'>;
 
 function RowHeader({ session, cashier, branch, zone, isExpanded, onToggle }: RowHeaderProps) {
   const appColor = useAppColor();

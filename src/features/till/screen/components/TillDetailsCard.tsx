@@ -1,32 +1,56 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { useLasts } from '@/core/timing/useLasts';
+import type { PosSession } from '@/domain/open-till/types';
+import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
+import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
-import { Button, RowSeparator, SkeletonList, Text, tabularNums } from '@/ui';
+import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
+import { RowSeparator, SkeletonList, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { CollectedByMethod } from '../../components/CollectedByMethod';
 import type { TillFigures } from '../useTillFigures';
 
-type CollectedCardProps = Pick<TillFigures, 'collected' | 'canSeeCollected'> & {
-  onCloseTill: () => void;
-};
+type TillDetailsCardProps = { session: PosSession; figures: TillFigures };
 
-/** Whoever ends a shift doesn't wait for figures that the service is slow to add up. */
-const PATIENCE_MS = 2500;
+/** Joined under the till's own card, with all that comes late or grows while a shift goes on. */
+export const TillDetailsCard = ({ session, figures }: TillDetailsCardProps) => (
+  <View style={styles.card}>
+    <ExpectedCash session={session} {...figures} />
+    <Collected {...figures} />
+  </View>
+);
 
-/** Stands joined under the till's own card. */
-export function CollectedCard({ collected, canSeeCollected, onCloseTill }: CollectedCardProps) {
-  const { items, total, isLoading } = collected;
-  const isSlow = useLasts(isLoading, PATIENCE_MS);
-  // The button waits for the figures above it. Where it can't, it comes first: they would move it under the finger.
-  const [isFirst, setFirst] = useState(false);
-  if (isLoading && isSlow && !isFirst) setFirst(true);
-  const closeTill = <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />;
+type ExpectedCashProps = Pick<TillFigures, 'cash' | 'expected' | 'unsentCash' | 'collected'> &
+  Pick<TillDetailsCardProps, 'session'>;
+
+function ExpectedCash({ session, cash, expected, unsentCash, collected }: ExpectedCashProps) {
+  const float = `Fondo inicial ${cash ? formatCLP(cash.openingFloat) : '—'}`;
   return (
-    <View style={styles.card}>
-      {isFirst ? closeTill : null}
+    <View style={styles.expected}>
+      <Text variant="label" tone="muted">
+        Efectivo esperado
+      </Text>
+      <Text variant="caption" tone="muted">
+        {collected.total === null ? float : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
+      </Text>
+      {expected === null ? null : (
+        <>
+          <UnsentCashLine cash={unsentCash} />
+          <CourierCashLine session={session} />
+          <OldFiguresLine tillId={session.id} />
+        </>
+      )}
+    </View>
+  );
+}
+
+type CollectedProps = Pick<TillFigures, 'collected' | 'canSeeCollected'>;
+
+function Collected({ collected, canSeeCollected }: CollectedProps) {
+  const { items, total, isLoading } = collected;
+  return (
+    <View style={styles.collected}>
       <Text variant="label" tone="muted">
         Cobrado por método
       </Text>
@@ -49,7 +73,6 @@ export function CollectedCard({ collected, canSeeCollected, onCloseTill }: Colle
       ) : (
         <NothingToShow {...collected} canSeeCollected={canSeeCollected} />
       )}
-      {isLoading || isFirst ? null : closeTill}
     </View>
   );
 }
@@ -68,13 +91,15 @@ function NothingToShow({ isError, isBlind, canSeeCollected }: NothingToShowProps
 
 const styles = StyleSheet.create({
   card: {
-    gap: space.md,
+    gap: space.xl,
     padding: space.lg,
     borderBottomLeftRadius: 20,
     borderBottomRightRadius: 20,
     backgroundColor: colors.surface,
   },
-  total: { flexDirection: 'row', justifyContent: 'space-between', paddingVertical: space.md },
+  expected: { gap: space.xs },
+  collected: { gap: space.md },
+  total: { flexDirection: 'row', justifyContent: 'space-between', paddingTop: space.md },
   totalLabel: { fontWeight: font.weight.bold },
   amount: { fontWeight: font.weight.bold },
   warning: { color: colors.warning },
