@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useLasts } from '@/core/timing/useLasts';
+import { useFirstWait } from '@/core/timing/useFirstWait';
 import { SalesWithoutTax } from '@/domain/branches/setup/SalesWithoutTax';
 import { Button, DetailSkeleton, MoneyTextField, Screen, StateView, Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
@@ -33,9 +33,6 @@ type OpenSessionViewProps = {
   children?: ReactNode;
 };
 
-/** Whoever begins a shift doesn't wait for longer to hear whether something has to be counted. */
-const PATIENCE_MS = 2500;
-
 /** What a screen that needs a till shows while none is open. */
 export function OpenSessionView({ Header, till, children }: OpenSessionViewProps) {
   const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
@@ -46,10 +43,10 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
   // What the server has turned down: the count is due again.
   const skipped = skipping.skipped === till.refusedSkip ? null : skipping.skipped;
 
-  const isSlow = useLasts(count.isLoading, PATIENCE_MS);
+  const isReading = useFirstWait(count.isLoading);
   // What is heard later stands below the button, which it would push away from a finger.
-  const [isCountLate, setCountLate] = useState(false);
-  if (isSlow && !isCountLate) setCountLate(true);
+  const [isNudgedFirst, setNudgedFirst] = useState<boolean>();
+  if (!isReading && isNudgedFirst === undefined) setNudgedFirst(count.prompt !== null);
 
   const forgetRefusal = useEffectEvent(till.forgetRefusal);
   useFocusEffect(useCallback(() => () => forgetRefusal(), []));
@@ -82,7 +79,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
   const header = (
     <Header title="Abrir caja" description="Ingresá el fondo inicial para empezar a vender" />
   );
-  if (count.isLoading && !isCountLate) {
+  if (isReading) {
     return (
       <Screen header={header} contentStyle={styles.content}>
         <DetailSkeleton rows={6} />
@@ -99,7 +96,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
     <Screen header={header} contentStyle={styles.content} keyboardFocusClearance={space.xl}>
       {/* A colleague may count meanwhile, and the reminder goes. */}
       <SettlingRows order={count.prompt} style={styles.form}>
-        {isCountLate ? null : <OpeningCountNudge form={count} />}
+        {isNudgedFirst ? <OpeningCountNudge form={count} /> : null}
         {skipped ? (
           <Text variant="caption" tone="muted">{`Conteo omitido: ${skipped.reason}`}</Text>
         ) : null}
@@ -122,7 +119,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
           </Text>
         ) : null}
         <Button title="Abrir caja" loading={isBusy} onPress={() => void open()} />
-        {isCountLate ? <OpeningCountNudge form={count} /> : null}
+        {isNudgedFirst ? null : <OpeningCountNudge form={count} />}
         {/* It is read apart, and must not push the button away from a finger. */}
         {branchId ? <SalesWithoutTax branchId={branchId} /> : null}
         {children}

@@ -9,7 +9,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
-import { useLasts } from '@/core/timing/useLasts';
+import { useFirstWait } from '@/core/timing/useFirstWait';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { PosSession } from '@/domain/open-till/types';
 import { userFullName } from '@/domain/people/userNames';
@@ -38,9 +38,6 @@ import {
 import { useCarriedCash } from './useCarriedCash';
 import { useCloseSession } from './useCloseSession';
 
-/** Whoever ends a shift counts while the service is slow. */
-const PATIENCE_MS = 2500;
-
 export function useCloseSessionFlowState(session: PosSession, onClose: () => void) {
   const { data: figures, isPending: isLoading, isFetching } = useSessionExpectedCash(session.id);
   const orders = useSessionOpenOrders(session.id);
@@ -56,8 +53,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const unsentCash = useUnsentCash(session.id);
   const couriers = useCarriedCash(session);
   // One after the other, they would push the fields out of the hands that type in them.
-  const isReading = isLoading || orders.isLoading || couriers.isLoading;
-  const isSlow = useLasts(isReading, PATIENCE_MS);
+  const isReading = useFirstWait(isLoading || orders.isLoading || couriers.isLoading);
   /** What should be in the drawer now, where it was something else when the button was pressed. */
   const [correction, setCorrection] = useState<string | null>(null);
 
@@ -166,7 +162,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   }
 
   return {
-    isReading: isReading && !isSlow,
+    isReading,
     openOrders,
     unsentCash,
     couriers,
