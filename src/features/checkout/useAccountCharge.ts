@@ -9,7 +9,7 @@ import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/off
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
-import { surchargeOn } from '@/domain/sales/payments/surcharges';
+import { wholeSurchargeOn } from '@/domain/sales/payments/surcharges';
 import {
   isTenderComplete,
   whatIsMissing,
@@ -64,7 +64,7 @@ export function useAccountCharge<Account extends object>({
   const { run, isRunning, isAtWork } = useOneAtATime();
 
   const base = dueOf(account);
-  const surcharge = settledAmount === null ? surchargeOn(base, tender.surchargeConfig) : 0;
+  const surcharge = settledAmount === null ? wholeSurchargeOn(base, tender.surchargeConfig) : 0;
   const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
   // Where a colleague has charged it, the tip goes back to the guest with the rest.
   const tip = base > 0 ? tender.tip : 0;

@@ -1,3 +1,4 @@
+import { toDecimal } from '@/core/money/money';
 import type { BranchPaymentMethod, SurchargeConfig, SurchargeMap } from './types';
 
 type FormatMoney = (amount: number) => string;
@@ -22,13 +23,28 @@ export const surchargeOn = (base: number, surcharge?: SurchargeConfig): number =
     ? computeSurchargeAmount(base, 0, surcharge.mode, surcharge.value, surcharge.application)
     : 0;
 
+/**
+ * The same in whole pesos, as it is shown and booked: nobody pays half a coin. Rounded to the cent before, 24.496 would
+ * become 25.
+ */
+export function wholeSurchargeOn(base: number, surcharge?: SurchargeConfig): number {
+  if (!surcharge || !(base > 0)) return 0;
+  const { mode, value } = surcharge;
+  const exact = mode === 'PERCENT' ? toDecimal(base).times(value).div(100) : toDecimal(value);
+  // A percentage of the net amount is no exact number, and half a peso goes up all the same.
+  return exact.toDecimalPlaces(6).round().toNumber();
+}
+
 /** What a payment was for, without its surcharge. A fixed one doesn't depend on that. */
 export const baseOfPayment = (amount: number, surcharge?: SurchargeConfig): number =>
   surcharge?.mode === 'PERCENT' ? Math.round((amount * 100) / (100 + surcharge.value)) : amount;
 
 type TypedLine = { methodId: string | null; amount: string };
 
-/** Each payment bears its own percentage, but a fixed surcharge is due once for each method. */
+/**
+ * Each payment bears its own percentage, but a fixed surcharge is due once for each method. Each is booked by itself:
+ * their total is that of whole pesos, or the button would ask for one more or less than the payments come to.
+ */
 export function computeSplitSurcharges(lines: readonly TypedLine[], surcharges?: SurchargeMap) {
   const charged = new Set<string>();
   const perLine = lines.map(({ methodId, amount }) => {
@@ -37,7 +53,7 @@ export function computeSplitSurcharges(lines: readonly TypedLine[], surcharges?:
     if (!config || !Number.isFinite(base) || base <= 0) return 0;
     const isDue = config.mode === 'PERCENT' || !charged.has(methodId ?? '');
     charged.add(methodId ?? '');
-    return isDue ? surchargeOn(base, config) : 0;
+    return isDue ? wholeSurchargeOn(base, config) : 0;
   });
   return { perLine, total: perLine.reduce((sum, surcharge) => sum + surcharge, 0) };
 }

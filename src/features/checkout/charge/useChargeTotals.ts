@@ -5,6 +5,7 @@ import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
 import { cashField } from '@/domain/sales/payments/exactCash';
+import { wholeSurchargeOn } from '@/domain/sales/payments/surcharges';
 import { whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import type { PromotionPreview } from './usePromotionPreview';
 
@@ -23,17 +24,17 @@ export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview)
   const estimate = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
   /** Without surcharge and tip. */
   const total = asked?.base ?? estimate;
-  const surchargeCfg =
+  const surchargeOfMethod =
     asked?.methodId === methodId
-      ? ({ mode: 'FIXED', value: asked.surcharge } as const)
-      : checkout.surchargeByMethodId.get(methodId);
+      ? asked.surcharge
+      : wholeSurchargeOn(total, checkout.surchargeByMethodId.get(methodId));
   const { surcharge, chargeTotal, grandTotal, maxLoyaltyCredit } = computeChargeTotals({
     total,
     subtotal,
     discountAmount,
     promoDiscount,
     tip,
-    surchargeCfg,
+    surchargeCfg: { mode: 'FIXED', value: surchargeOfMethod },
   });
   const cash = cashField({
     total: grandTotal,

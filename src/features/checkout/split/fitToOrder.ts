@@ -62,7 +62,8 @@ export async function fitToOrder(
     due,
   );
   const base = surchargeAmounts && toDecimal(due).minus(sumOf(surchargeAmounts)).toNumber();
-  refuseOtherTotal(due, base ?? total, { amount: shownTotal, surcharge: shownTotal - total, tip });
+  const onScreen = { amount: shownTotal, surcharge: shownTotal - total, tip };
+  refuseOtherTotal(due, base ?? total, onScreen, surchargesOf(fitted, bases));
   refuseMore(due, sumOf(fitted.map(({ amount }) => amount)));
   await giveUpLarger(sale, fitted);
   return fitted;
@@ -129,6 +130,16 @@ async function paidElsewhere(sale: PlacedSale, received: number) {
   if (others < 1) return 0;
   return Math.min(others, await sumPaidElsewhere(send, orderPath(sale.orderId, 'payments')));
 }
+
+const surchargesOf = (
+  fitted: readonly SplitPaymentLine[],
+  bases: readonly SplitPaymentLine[],
+): ReadonlyMap<string, number> => {
+  const baseOf = new Map(bases.map(({ offlineId, amount }) => [offlineId, amount]));
+  return new Map(
+    fitted.map(({ offlineId, amount }) => [offlineId, amount - (baseOf.get(offlineId) ?? 0)]),
+  );
+};
 
 const sumOf = (amounts: readonly number[]) => amounts.reduce((sum, amount) => sum + amount, 0);
 

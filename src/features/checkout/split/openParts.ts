@@ -21,8 +21,7 @@ export function openParts({
     methodId: base.paymentMethodId,
     amount: String(base.amount),
   }));
-  // Without the server, nobody else rounds them.
-  const perLine = computeSplitSurcharges(typed, surcharges).perLine.map(Math.round);
+  const { perLine } = computeSplitSurcharges(typed, surcharges);
   const payments = bases.map((base, index) => ({
     ...base,
     amount: lineOf(base.offlineId)?.sent?.amount ?? base.amount + (perLine[index] ?? 0),

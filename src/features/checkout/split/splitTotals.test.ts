@@ -1,4 +1,4 @@
-import type { SplitLine } from '@/domain/sales/payments/types';
+import type { SplitLine, SurchargeConfig } from '@/domain/sales/payments/types';
 import { openParts } from './openParts';
 import { partCharges } from './partCharges';
 import { createSplitLine, type TenderTypes } from './splitLine';
@@ -8,6 +8,7 @@ const types: TenderTypes = new Map([
   ['cash', 'CASH'],
   ['credit', 'CARD'],
   ['fixed', 'CARD'],
+  ['net', 'CARD'],
   ['card', 'GIFT_CARD'],
 ]);
 const surcharges = new Map([
@@ -99,14 +100,30 @@ it('the tip is for those who have still to pay, whatever the first part has born
   expect(partCharges({ ...rules, lines, tip: 1000 }).get('second')).toBe(5800);
 });
 
-it('without a network, each part is booked as the cashier read it, to the peso', () => {
-  const lines = [line('credit', '3328', { id: 'card' }), line('cash', '1643', { id: 'cash' })];
-  const rules = { lines, total: 4971, tip: 500, types, surcharges, balances };
-  const { perLine } = splitTotals(lines, rules);
-  const { parts } = openParts(rules);
-  expect([...partCharges({ ...rules, surcharges: perLine }).values()]).toEqual(
-    parts.map(({ amount, tip = 0 }) => amount + tip),
-  );
+it('however a sale is shared out, its parts come to the peso that the button asks for', () => {
+  const methods = ['credit', 'cash', 'fixed', 'net'];
+  for (let total = 1001; total < 30_000; total += 97) {
+    const value = [2.95, 3, 1.49, 2.5][total % 4] ?? 3;
+    const costs = new Map<string, SurchargeConfig>([
+      ...surcharges,
+      ['credit', { mode: 'PERCENT', value }],
+      ['net', { mode: 'PERCENT', value: value / 1.19 }],
+    ]);
+    const amounts = [Math.floor(total / 3), Math.floor(total / 4) + 1];
+    const lines = [...amounts, total].map((amount, id) =>
+      line(methods[(total + id * (total % 3)) % 4] ?? null, String(amount), { id: String(id) }),
+    );
+    const rules = { lines, total, tip: total % 700, types, surcharges: costs, balances };
+    const { surcharge, perLine } = splitTotals(lines, rules);
+    const charges = [...partCharges({ ...rules, surcharges: perLine }).values()];
+    const queued = openParts(rules).parts.map(({ amount, tip = 0 }) => amount + tip);
+    const toCharge = total + surcharge + rules.tip;
+    expect({ total, sum: charges.reduce((sum, charge) => sum + charge, 0), queued }).toEqual({
+      total,
+      sum: toCharge,
+      queued: charges,
+    });
+  }
 });
 
 describe('weighed goods', () => {

@@ -22,8 +22,8 @@ export function splitTotals(
   const due = cashDue(total).toNumber();
   const paid = lines.reduce((sum, { amount }) => sum + Number(amount), 0);
   // Nobody bears a surcharge for more than they pay.
+  const { perLine, total: surcharge } = computeSplitSurcharges(cutTo(due, lines), surcharges);
   const booked = cutTo(total, lines);
-  const { perLine, total: surcharge } = computeSplitSurcharges(booked, surcharges);
   const unpaid = lines.map((line, index) => ({
     methodType: typeOfLine(line, types),
     giftCardCode: line.giftCardCode,
@@ -91,10 +91,3 @@ export const withoutNeedless = (total: number, lines: readonly SplitLine[]) =>
   );
 
 export type SplitTotals = ReturnType<typeof splitTotals>;
-
-/** What each part comes to once the server has said what the tenders cost extra. */
-export const withSurcharge = (estimate: SplitTotals, surcharge: number): SplitTotals => ({
-  ...estimate,
-  surcharge,
-  perLine: estimate.perLine.map((share) => share && (share * surcharge) / estimate.surcharge),
-});

@@ -13,7 +13,7 @@ import { SaleProblem } from '@/domain/sales/SaleProblem';
 import type { Split } from './fitToOrder';
 import { partCharges } from './partCharges';
 import { tenderTypesOf } from './splitLine';
-import { splitTotals, withSurcharge } from './splitTotals';
+import { splitTotals } from './splitTotals';
 import { type BegunSplit, useSplitLines } from './useSplitLines';
 
 export type SplitTender = Pick<
@@ -41,7 +41,7 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   );
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   /** What the server adds for these tenders, where that isn't what the screen has computed. */
-  const [asked, setAsked] = useState<{ tenders: string; surcharge: number } | null>(null);
+  const [asked, setAsked] = useState<({ tenders: string } & OtherTotal['asked']) | null>(null);
   const { surchargeByMethodId: surcharges } = tender;
   // Leaving the charge sheet forgets the tip, but what was sent of it can't be taken back.
   const sentTip = lines.reduce((sum, { sent }) => sum + (sent?.tip ?? 0), 0);
@@ -50,7 +50,14 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   const types = tenderTypesOf(tender.methods);
   const tenders = lines.map(({ methodId, amount }) => [methodId, amount].join()).join(' ');
   const estimate = splitTotals(lines, { total, types, surcharges, balances });
-  const totals = asked?.tenders === tenders ? withSurcharge(estimate, asked.surcharge) : estimate;
+  const totals =
+    asked?.tenders === tenders
+      ? {
+          ...estimate,
+          surcharge: asked.surcharge,
+          perLine: lines.map(({ id }) => asked.ofParts?.get(id) ?? 0),
+        }
+      : estimate;
   const shownTotal = total + totals.surcharge;
   const paid = paidParts(lines);
   const split: Split = { lines, total, shownTotal, tip, types, surcharges, balances };
@@ -79,9 +86,8 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   /** Says why nothing, or not everything, was paid. `shareAnew` gets what there is more, or less, to pay. */
   function explain(failure: unknown, shareAnew: (problem: OtherTotal) => false): false {
     if (failure instanceof OtherTotal) {
-      const { base, surcharge } = failure.asked;
-      if (!isSameSum(base, total)) return shareAnew(failure);
-      setAsked({ tenders, surcharge });
+      if (!isSameSum(failure.asked.base, total)) return shareAnew(failure);
+      setAsked({ tenders, ...failure.asked });
     }
     // From here on, the other parts bear the tip that the card has no room for.
     if (failure instanceof CardTooSmall && failure.balance !== null) {

@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
+import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
@@ -528,6 +529,51 @@ it('shows what each part is charged, also once the service has refused a surchar
   expect(await split.charge()).toBe(true);
   const booked = sold()[0]?.payments.map(([amount = 0, tip = 0]) => amount + tip);
   expect(booked).toEqual(shown);
+});
+
+/** Of the cards of this branch, in percent. */
+function setSurcharge(method: string, surchargeValue: string) {
+  for (const row of shift.demo.state.branchPaymentMethods.values()) {
+    if (row.locationId !== BRANCHES.center || row.posPaymentMethodId !== paymentMethodId(method)) {
+      continue;
+    }
+    Object.assign(row, { surchargeEnabled: true, surchargeMode: 'PERCENT', surchargeValue });
+  }
+}
+
+it.each([true, false])(
+  'a percentage on each of several parts is one sum on the button, in the order and in its payments (network: %s)',
+  async (isUp) => {
+    setSurcharge('Crédito', '2.95');
+    const split = await share([['Crédito', '5271'], ['Crédito', '5271'], ['Crédito']], 1000);
+    const { toCharge, charges } = split.current().flow;
+    expect(toCharge).toBe(15_800 + 155 + 155 + 155 + 1000);
+    setLine(isUp);
+    expect([await split.charge(), split.current().flow.error]).toEqual([true, null]);
+    await sendQueued();
+    const [order] = sold();
+    expect(order).toMatchObject({ total: '16265.00', paid: '16265.00' });
+    expect(order?.payments.map(([amount = 0, tip = 0]) => amount + tip)).toEqual([
+      ...charges.values(),
+    ]);
+  },
+);
+
+it('a surcharge that the office has just switched on shows in the part that bears it', async () => {
+  const split = await share([['Crédito', '5000'], ['Débito']]);
+  setSurcharge('Débito', '3.00');
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.error).toMatch(/^El total quedó en \$16\.624/);
+  expect([...split.current().flow.charges.values()]).toEqual([5500, 11_124]);
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([
+    {
+      payments: [
+        [5500, 0],
+        [11_124, 0],
+      ],
+    },
+  ]);
 });
 
 it.each([

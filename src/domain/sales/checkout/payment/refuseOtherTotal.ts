@@ -7,7 +7,12 @@ export class OtherTotal extends SaleProblem {
   constructor(
     text: string,
     /** What the server asks for, before the tip. */
-    readonly asked: { base: number; surcharge: number },
+    readonly asked: {
+      base: number;
+      surcharge: number;
+      /** How much of the surcharge each part of a shared payment bears, by its id. */
+      ofParts?: ReadonlyMap<string, number>;
+    },
   ) {
     super(text);
   }
@@ -25,7 +30,12 @@ type OnScreen = {
 };
 
 /** `base` is null where only the whole amount is known. */
-export function refuseOtherTotal(amount: number, base: number | null, onScreen: OnScreen) {
+export function refuseOtherTotal(
+  amount: number,
+  base: number | null,
+  onScreen: OnScreen,
+  ofParts?: OtherTotal['asked']['ofParts'],
+) {
   if (isSameSum(amount, onScreen.amount)) return;
   const [asked, shown] = [amount, onScreen.amount].map((sum) =>
     formatCLP(toDecimal(sum).plus(onScreen.tip)),
@@ -33,7 +43,7 @@ export function refuseOtherTotal(amount: number, base: number | null, onScreen: 
   const known = Math.min(amount, base ?? Math.max(0, amount - onScreen.surcharge));
   throw new OtherTotal(
     `El total quedó en ${asked}. En pantalla eran ${shown}: revisalo y volvé a cobrar.`,
-    { base: known, surcharge: toDecimal(amount).minus(known).toNumber() },
+    { base: known, surcharge: toDecimal(amount).minus(known).toNumber(), ofParts },
   );
 }
 

@@ -32,7 +32,7 @@ export function SplitGiftCardField({
   const usable =
     balance === undefined
       ? 0
-      : Math.max(0, Math.min(Math.floor(maxAmountForFixedBalance(balance, surcharge)), remaining));
+      : Math.max(0, Math.min(maxAmountForFixedBalance(Math.floor(balance), surcharge), remaining));
 
   async function scan(text: string) {
     const scanned = normalizeGiftCardCode(text);
