@@ -3,7 +3,8 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { found } from '#demo/engine/refusal';
 import type { Fault } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
-import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
+import { componentId, groupId, optionId, productId, variantId } from '#demo/seed/catalog';
+import type { State } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -290,6 +291,40 @@ it('names what is sold out of a combo, and leaves it to the guest', async () => 
   expect(screen.queryByText(/^Va sin/)).toBeNull();
   await press('Agregar');
   expect(cart()).toHaveLength(1);
+});
+
+it.each([
+  ['deleted', (state: State, id: string) => state.variants.delete(id)],
+  [
+    'switched off',
+    (state: State, id: string) => Object.assign(state.variants.get(id) ?? {}, { isActive: false }),
+  ],
+])('asks again for the size of what a combo brings once that was %s', async (_how, change) => {
+  const { state } = shift.demo;
+  const drink = found(state.bundleItems.get(componentId('Colación', 'Agua mineral')), 'the drink');
+  Object.assign(drink, { childProductId: productId('Cappuccino'), groupId: null });
+  const { close } = await open('Colación');
+  await screen.findByText('Cappuccino');
+  await press('Agregar');
+  close();
+  const ordered = cart()[0]?.bundleSummary ?? '';
+
+  expect(ordered).toContain('Cappuccino: Chico');
+
+  change(state, variantId('Cappuccino', 'Chico'));
+  queryClient.clear();
+  await open('Colación', seedOfLine());
+  expect(await screen.findByText('Elegí una variante: Cappuccino')).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Guardar' })).toBeDisabled();
+  await press('Elegí variante');
+  fireEvent.press(await screen.findByText('Grande'));
+  await press('Guardar');
+  expect(cart()[0]).toMatchObject({
+    bundleSummary: ordered.replace('Chico', 'Grande'),
+    bundleParts: expect.arrayContaining([
+      expect.objectContaining({ variantNameSnapshot: 'Grande' }),
+    ]),
+  });
 });
 
 it('opens a combo as it was ordered, unless it has changed since', async () => {

@@ -90,23 +90,33 @@ export function withDefaultMembers(choices: ComboChoices, { groups }: Combo): Co
   };
 }
 
+/** Those on sale. Undefined while nobody knows them. */
+export type VariantsOf = (item: BundleItem) => readonly ProductVariant[] | undefined;
+
 /**
- * Each component with its variant: the chosen one, else the first. A restored choice has no name until
- * the variants of its product are here.
+ * Each component with its variant: the chosen one, else the first. A restored choice has no name until the variants of
+ * its product are here. What is sold no more has to be chosen again: no guest gets another size unasked.
  */
 export function withDefaultVariants(
   choices: ComboChoices,
   { parts, groups }: Combo,
-  variantsOf: (item: BundleItem) => readonly ProductVariant[],
+  variantsOf: VariantsOf,
 ): ComboChoices {
   const variants = [...parts, ...groups.flatMap(({ members }) => members)].flatMap((item) => {
     const offered = variantsOf(item);
     const chosen = choices.variants[item.id];
-    const variant = chosen ? (offered.find(({ id }) => id === chosen.id) ?? chosen) : offered.at(0);
+    const known = chosen ? offered?.find(({ id }) => id === chosen.id) : offered?.at(0);
+    const variant = known ?? (offered ? undefined : chosen);
     return variant ? [[item.id, { id: variant.id, name: variant.name }]] : [];
   });
   return { ...choices, variants: Object.fromEntries(variants) };
 }
+
+/** What comes with it in a size that somebody has still to choose. */
+export const itemWithoutVariant = (combo: Combo, choices: ComboChoices, variantsOf: VariantsOf) =>
+  takenItems(combo, choices).find(
+    (item) => !choices.variants[item.id] && (variantsOf(item) ?? []).length > 0,
+  );
 
 /** The choices as the order takes them. The cart tells combos apart by their order. */
 export function comboSelections(

@@ -5,11 +5,13 @@ import {
   type ComboChoices,
   type ComboGroup,
   componentName,
+  itemWithoutVariant,
   NO_CHOICES,
   seedBundleSelection,
   takenItems,
   toCombo,
   toggleGroupMember,
+  type VariantsOf,
   withDefaultMembers,
   withDefaultVariants,
 } from './combo';
@@ -20,7 +22,7 @@ type ComboCatalog = {
   deletedProducts: ReadonlySet<string> | undefined;
   soldOutProducts: ReadonlySet<string>;
   minimumAgeOf: (item: BundleItem) => number;
-  componentVariants: (item: BundleItem) => readonly ProductVariant[];
+  componentVariants: VariantsOf;
 };
 
 /** What is chosen of a combo, once its components are known. */
@@ -54,6 +56,8 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     Math.max(0, ...takenItems(combo, choices).map(catalog.minimumAgeOf));
   const isSoldOut = ({ childProductId }: BundleItem) =>
     catalog.soldOutProducts.has(childProductId ?? '');
+  const choices = withDefaultVariants(chosen, combo, componentVariants);
+  const withoutVariant = itemWithoutVariant(combo, choices, componentVariants);
   return {
     combo,
     isSoldOut,
@@ -66,7 +70,9 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
       ...items.filter((item) => !item.groupId && isDeleted(item)).map(componentName),
       ...combo.groups.filter(isLost).map(({ name }) => name),
     ],
-    choices: withDefaultVariants(chosen, combo, componentVariants),
+    choices,
+    /** Its name, where the size that was ordered is sold no more. */
+    withoutVariant: withoutVariant && componentName(withoutVariant),
     variantsOf: componentVariants,
     seedFailed,
     /** Of its guest, in years, for what comes with it. */

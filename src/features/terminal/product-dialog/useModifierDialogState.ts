@@ -66,6 +66,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
     if (combo?.combo.groups.some((group) => isComboGroupUnmet(group, combo.choices))) {
       return 'Completá las opciones del combo';
     }
+    if (combo?.withoutVariant) return `Elegí una variante: ${combo.withoutVariant}`;
     return null;
   }
   const blockReason = findBlockReason();

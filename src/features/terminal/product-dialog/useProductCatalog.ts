@@ -96,10 +96,10 @@ const isAnswered = ({ error }: Pick<UseQueryResult, 'error'>) =>
 function useComponentVariants(items: readonly BundleItem[] = []) {
   const productIds = [...new Set(items.flatMap((item) => variantedChildOf(item) ?? []))];
   const results = useQueries({ queries: productIds.map(variantsQuery) });
-  const variantsOf = (item: BundleItem) =>
-    variantsOnSale(results[productIds.indexOf(variantedChildOf(item) ?? '')]?.data).sort(
-      (a, b) => a.sortOrder - b.sortOrder,
-    );
+  function variantsOf(item: BundleItem) {
+    const known = results[productIds.indexOf(variantedChildOf(item) ?? '')]?.data;
+    return known && variantsOnSale(known).sort((a, b) => a.sortOrder - b.sortOrder);
+  }
   const readings = results.map(
     (result, index): Reading => [result, variantsQuery(productIds[index]).queryKey],
   );

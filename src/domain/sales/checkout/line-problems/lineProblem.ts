@@ -12,7 +12,7 @@ import type {
   ProductVariant,
 } from '@/domain/catalog/products/types';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
-import type { DraftItem } from '@/domain/orders/types';
+import type { BundleComponentSelection, DraftItem } from '@/domain/orders/types';
 
 /** What the catalogue says by now. Whatever is missing, nobody knows yet. */
 export type SoldNow = {
@@ -35,6 +35,8 @@ export type SoldNow = {
   >[];
   comboGroups?: readonly BundleItemGroup[];
   deletedProducts?: ReadonlySet<string>;
+  /** Those on sale of what a combo brings, by its product. */
+  partVariants?: ReadonlyMap<string, readonly Pick<ProductVariant, 'id'>[]>;
 };
 
 /** Why a line can't be sold as it stands in the cart, and the way out. */
@@ -63,6 +65,8 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
   }
   const comboChange = changeOfCombo(line, sold);
   if (comboChange) return `${comboChange}. Quitalo y armalo de nuevo.`;
+  const resized = partWithoutVariant(line, sold);
+  if (resized) return `${resized}: esa variante ya no se vende. Editalo y elegí otra.`;
   return sold.modifiers ? optionProblem(line, diningMode, sold.modifiers) : null;
 }
 
@@ -96,6 +100,20 @@ function changeOfCombo(
       return count < Math.min(minSelect, offered) || count > maxSelect;
     });
   return isOther ? 'El combo cambió' : null;
+}
+
+/** The name of what a combo brings in a size that is gone by now. */
+function partWithoutVariant(
+  { bundleComponentSelections = [] }: DraftItem,
+  { comboItems = [], partVariants }: SoldNow,
+): string | undefined {
+  const isGone = ({ bundleItemId, selectedVariantId }: BundleComponentSelection) => {
+    const part = comboItems.find(({ id }) => id === bundleItemId);
+    const offered = partVariants?.get(part?.childProductId ?? '');
+    return selectedVariantId && offered?.every(({ id }) => id !== selectedVariantId);
+  };
+  const gone = bundleComponentSelections.find(isGone);
+  return comboItems.find(({ id }) => id === gone?.bundleItemId)?.childProductName;
 }
 
 export function optionProblem(

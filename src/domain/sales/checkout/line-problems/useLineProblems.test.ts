@@ -64,9 +64,16 @@ test.each<[SoldNow, string | null]>([
     { comboItems: [SALAD], deletedProducts: new Set(['salad']) },
     'El combo ya no trae Ensalada. Quitalo y armalo de nuevo.',
   ],
+  [{ comboItems: [SALAD], partVariants: new Map([['salad', [{ id: 'big' }]]]) }, null],
+  [
+    { comboItems: [SALAD], partVariants: new Map([['salad', [{ id: 'small' }]]]) },
+    'Ensalada: esa variante ya no se vende. Editalo y elegí otra.',
+  ],
 ])('of a line for which the catalogue has %j, people read: %s', (sold, text) => {
   const salad = { quantity: 1, productNameSnapshot: 'Ensalada', variantNameSnapshot: null };
-  const ordered = { ...line('Colación'), localId: 'a', bundleParts: [salad] };
+  const bundleComponentSelections = [{ bundleItemId: 'part', selectedVariantId: 'big' }];
+  const combo = line('Colación', { bundleComponentSelections, bundleParts: [salad] });
+  const ordered = { ...combo, localId: 'a' };
   expect(lineProblem(ordered, 'TAKEAWAY', sold)).toBe(text);
 });
 
@@ -127,6 +134,16 @@ test.each<Case>([
     }),
     deleteProduct('Charquicán'),
     /^El combo ya no trae Charquicán/,
+  ],
+  [
+    line('Colación', {
+      bundleComponentSelections: ['Charquicán', 'Agua mineral'].map((part) => ({
+        bundleItemId: componentId('Colación', part),
+        selectedVariantId: variantId(part),
+      })),
+    }),
+    ({ variants }) => variants.delete(variantId('Agua mineral')),
+    /^Agua mineral: esa variante ya no se vende. Editalo/,
   ],
 ])('a refused order tells what is wrong with its line (%#)', async (sold, change, problem) => {
   const { state } = shift.demo;

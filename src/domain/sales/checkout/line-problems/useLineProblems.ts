@@ -9,6 +9,7 @@ import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
 import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import type { BundleItem } from '@/domain/catalog/products/types';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
@@ -43,7 +44,9 @@ export function useLineProblems(): readonly LineProblem[] {
   const modifiers = useQueries({ queries: configured.map(modifierBundleQuery) });
   const comboItems = useQueries({ queries: combos.map(bundleItemsQuery) });
   const comboGroups = useQueries({ queries: combos.map(bundleItemGroupsQuery) });
-  const deletedProducts = useDeletedProducts(comboItems.flatMap(({ data = [] }) => data));
+  const parts = comboItems.flatMap(({ data = [] }) => data);
+  const deletedProducts = useDeletedProducts(parts);
+  const partVariants = usePartVariants(lines, parts);
 
   return lines.flatMap((line) => {
     const { localId, name, productId } = line;
@@ -58,9 +61,31 @@ export function useLineProblems(): readonly LineProblem[] {
       comboItems: comboItems[combos.indexOf(productId)]?.data,
       comboGroups: comboGroups[combos.indexOf(productId)]?.data,
       deletedProducts,
+      partVariants,
     });
     return text ? [{ localId, name, text }] : [];
   });
+}
+
+/** On sale by now, of what the combos of the cart bring in a size that was chosen. */
+function usePartVariants(lines: readonly DraftItem[], parts: readonly BundleItem[]) {
+  const sized = new Set(
+    lines
+      .flatMap(({ bundleComponentSelections = [] }) => bundleComponentSelections)
+      .flatMap(({ bundleItemId, selectedVariantId }) => (selectedVariantId ? bundleItemId : [])),
+  );
+  const productIds = [
+    ...new Set(
+      parts.flatMap(({ id, childProductId }) => (sized.has(id) ? (childProductId ?? []) : [])),
+    ),
+  ];
+  const variants = useQueries({ queries: productIds.map(variantsQuery) });
+  return new Map(
+    productIds.flatMap((id, index) => {
+      const known = variants[index]?.data;
+      return known ? [[id, variantsOnSale(known)] as const] : [];
+    }),
+  );
 }
 
 /** Answers the name of the menu in force where it leaves a product out. */

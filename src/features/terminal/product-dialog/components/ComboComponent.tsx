@@ -80,12 +80,14 @@ const Box = ({ isOn, color }: { isOn: boolean; color: string }) => (
 );
 
 function VariantPicker({ item, chooser }: Pick<ComboComponentProps, 'item' | 'chooser'>) {
-  const variants = chooser.variantsOf(item);
-  if (variants.length < 2) return null;
+  const variants = chooser.variantsOf(item) ?? [];
+  const chosen = chooser.choices.variants[item.id];
+  // The only one is no choice, unless another was ordered that is sold no more.
+  if (variants.length < (chosen ? 2 : 1)) return null;
   return (
     <View role="group" aria-label={componentName(item)} style={styles.picker}>
       <Select
-        value={chooser.choices.variants[item.id]?.id}
+        value={chosen?.id}
         options={variants.map(({ id, name }) => ({ value: id, label: name }))}
         placeholder="Elegí variante"
         onChange={(variantId) => {
