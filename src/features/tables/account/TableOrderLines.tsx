@@ -2,6 +2,7 @@ import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
+import { buildOrderTotalLines, type OrderTotalLine } from '@/domain/orders/orderTotalLines';
 import type { PosOrder } from '@/domain/orders/types';
 import { OrderItemRow } from '@/features/order-detail/lines/OrderItemRow';
 import { OrderRemarks } from '@/features/order-detail/lines/OrderRemarks';
@@ -14,7 +15,7 @@ import { TableOrderParts } from './TableOrderParts';
 export function TableOrderLines({ order }: { order: PosOrder }) {
   const { items, total, amountPaid } = order;
   const isPartlyPaid = Number(amountPaid ?? 0) > 0;
-  const discount = orderDiscount(order);
+  const changes = totalChanges(order);
   return (
     <View>
       <Text variant="label" tone="muted" role="heading">
@@ -26,9 +27,15 @@ export function TableOrderLines({ order }: { order: PosOrder }) {
           <OrderItemRow item={item} />
         </Fragment>
       ))}
-      {discount >= 1 ? (
-        <View style={styles.discount}>
-          <AmountRow label="Descuento a toda la orden" amount={`− ${formatCLP(discount)}`} />
+      {changes.length > 0 ? (
+        <View style={styles.changes}>
+          {changes.map(({ label, amount, negative }) => (
+            <AmountRow
+              key={label}
+              label={label}
+              amount={`${negative ? '− ' : ''}${formatCLP(amount)}`}
+            />
+          ))}
         </View>
       ) : null}
       <OrderRemarks order={order} />
@@ -50,6 +57,17 @@ export function TableOrderLines({ order }: { order: PosOrder }) {
   );
 }
 
+/** What makes the total another sum than that of its lines, such as the surcharge of a card. */
+function totalChanges(order: PosOrder): Pick<OrderTotalLine, 'label' | 'amount' | 'negative'>[] {
+  const discount = orderDiscount(order);
+  const others = buildOrderTotalLines(order).filter(
+    ({ key, kind, amount }) =>
+      kind === 'sum' && key !== 'subtotal' && key !== 'discount' && amount >= 1,
+  );
+  if (discount < 1) return others;
+  return [{ label: 'Descuento a toda la orden', amount: discount, negative: true }, ...others];
+}
+
 /** What was taken off none of its lines, which show their own. */
 const orderDiscount = ({ items, discountTotal }: PosOrder) =>
   items
@@ -57,6 +75,6 @@ const orderDiscount = ({ items, discountTotal }: PosOrder) =>
     .toNumber();
 
 const styles = StyleSheet.create({
-  discount: { marginTop: space.sm },
+  changes: { marginTop: space.sm },
   amount: { marginTop: space.md },
 });

@@ -948,9 +948,12 @@ it('stays with the receipt of the last order until the cashier is done', async (
 it.each([
   ['0.00', 'Importe de este pedido', '$10.000'],
   ['4000.00', 'Saldo a cobrar', '$6.000'],
-])('with %p paid of $10.000, "%s" is %s', (amountPaid, label, sum) => {
-  const order = { items: [], total: '10000.00', amountPaid } as unknown as PosOrder;
+])('with %p paid of $10.000, "%s" is %s, and a surcharge has its row', (amountPaid, label, sum) => {
+  const totals = { subtotal: '9700.00', total: '10000.00', amountPaid };
+  const order = { items: [], ...totals } as unknown as PosOrder;
   render(<TableOrderLines order={order} />, { wrapper: shift.wrapper });
+  expect(screen.getByText('Otros cargos')).toBeVisible();
+  expect(screen.getByText('$300')).toBeVisible();
   expect(screen.getByText(label)).toBeVisible();
   expect(screen.getByText(sum)).toBeVisible();
 });
