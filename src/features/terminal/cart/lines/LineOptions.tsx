@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { isRemoval } from '@/domain/orders/optionNames';
 import type { DraftItem } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -19,18 +20,20 @@ export function LineOptions({ line }: { line: DraftItem }) {
       {options.map(({ groupId, optionId, name, quantity }, index) => (
         <View key={`${groupId} ${optionId}`} style={styles.option}>
           <Text variant="caption" tone="muted" style={styles.name}>
-            {`+ ${name}${quantity > 1 ? ` ×${quantity}` : ''}`}
+            {`${isRemoval(name) ? '' : '+ '}${name}${quantity > 1 ? ` ×${quantity}` : ''}`}
           </Text>
-          <Charge charge={charges[index]} />
+          <Charge charge={charges[index]} isLeftOut={isRemoval(name)} />
         </View>
       ))}
     </>
   );
 }
 
-function Charge({ charge }: { charge: OptionCharge | undefined }) {
+type ChargeProps = { charge: OptionCharge | undefined; isLeftOut: boolean };
+
+function Charge({ charge, isLeftOut }: ChargeProps) {
   if (!charge || charge.included) {
-    return (
+    return isLeftOut ? null : (
       <Text variant="caption" tone="success">
         Incluido
       </Text>
