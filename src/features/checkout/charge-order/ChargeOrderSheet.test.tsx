@@ -441,6 +441,24 @@ it('asks again when a colleague has added a dish, and then charges that, too', a
   expect(received()).toEqual(paidOnce(due + 2 * price + 500));
 });
 
+it('a dish that a colleague adds while a card is being surcharged is not called its surcharge', async () => {
+  await openSheet('Crédito');
+  const { length: before, 0: dish } = order.items;
+  const addDish = () => {
+    if (dish && order.items.length === before) order.items.push({ ...dish, id: 'one more' });
+    return false;
+  };
+  const path = 'pos-orders/*/payment-surcharge';
+  shift.demo.switches.add({ method: 'POST', path, when: addDish });
+  await charge();
+  expect(screen.getByText(/^La cuenta cambió \(se agregó o quitó algo\)/)).toBeVisible();
+  expect(order.payments).toEqual([]);
+  const total = due + Number(dish?.lineTotal) + 500;
+  press(`Cobrar · ${formatCLP(total)}`);
+  await screen.findByText(/^Orden cobrada/);
+  expect(received()).toEqual(paidOnce(total));
+});
+
 it.each([
   ['a tip that is chosen', 10],
   ['no tip, when that is chosen', 0],

@@ -16,6 +16,7 @@ import {
   leaveParts,
   prepareAccount,
   readAccount,
+  refuseOtherSurcharge,
   unheardText,
 } from '@/domain/sales/checkout/account/accountSale';
 import { payOrder } from '@/domain/sales/checkout/payment/payOrder';
@@ -164,7 +165,10 @@ export function useChargeOrder(
     setCardTooSmall(false);
     const untold = await prepareAccount(sale, { ...shown, base, told: begun?.payment }, pay);
     if (untold) return showUntold(untold);
-    await payOrder(sale, { ...shown, cash: 0 }, pay);
+    await payOrder(sale, { ...shown, cash: 0 }, pay).catch((failure: unknown) => {
+      if (failure instanceof OtherTotal) return refuseOtherSurcharge(sale, base, failure);
+      throw failure;
+    });
     hapticSuccess();
     noteAgreedTip(order.id, 0);
     onCharged(paidWith(sale), cashGiven(tender, total));

@@ -234,6 +234,23 @@ export async function refuseOtherDue(sale: AccountSale, shownBase: number, bill?
   throw new AccountChanged(account.due, wasRead ? paidMeanwhile : 0);
 }
 
+/**
+ * The service asks for another sum than the button. Before people read that its surcharge is the reason, the account is
+ * read without one: a colleague may have added a dish in that very moment.
+ */
+export async function refuseOtherSurcharge(
+  sale: AccountSale,
+  shownBase: number,
+  problem: OtherTotal,
+): Promise<never> {
+  const { paidBefore } = sale;
+  const account = await readDue({ ...sale, due: null });
+  noteSale(sale, 'accountRead', account);
+  if (isSameSum(account.due, shownBase)) throw problem;
+  const paidMeanwhile = toDecimal(account.paidBefore).minus(paidBefore).toNumber();
+  throw new AccountChanged(account.due, paidMeanwhile);
+}
+
 const readDue = (sale: AccountSale, bill?: Bill) => whatIsCharged(sale).readDue(sale, bill);
 
 /** What the order has received can't tell: a colleague may have taken as much. */
