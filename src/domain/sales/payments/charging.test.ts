@@ -11,6 +11,7 @@ import {
   methodInUse,
   resolveSelectedMethod,
 } from './methods/paymentMethodRules';
+import { paymentBody } from './paymentBody';
 import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
 import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
 import { tipFromPercent } from './tips';
@@ -175,4 +176,14 @@ it('offers the active methods that the branch takes, in the order of the busines
   expect(methodInUse(offered, null)?.id).toBe('card');
   expect(methodInUse(offered, 'gift')?.id).toBe('gift');
   expect(methodInUse(offered, 'transfer')).toBeNull();
+});
+
+it.each([
+  ['more than is due', 3665, 777, 5000, 5000],
+  ['just that', 3665, 777, 4442, 4442],
+  ['just that, less the centavos for which there are no coins', 3665.4, 777, 4442, undefined],
+  ['just a sum without tip', 3665, 0, 3665, undefined],
+])('of cash that is %s, the service hears what it takes', (_case, amount, tip, cash, told) => {
+  const { amountTendered } = paymentBody('cart', { methodId: 'cash', amount, tip, cash });
+  expect(amountTendered).toBe(told);
 });

@@ -1,3 +1,4 @@
+import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import {
@@ -111,10 +112,12 @@ export function paymentBody<Of extends PaymentOccasion>(
 ): PaymentBody<Of> {
   const given: ShownTender & { amount?: number } = shown;
   const { methodId, amount = 0, tip = 0, cash = 0, giftCardCode } = given;
+  // Coins pay 4.442 of 4.442,40, and the service refuses less than the payment.
+  const isTendered = cash > amount && cash >= toDecimal(amount).plus(tip).toNumber();
   const fields: Partial<CreatePaymentDto> = {
     amount,
     tip: tip > 0 ? tip : undefined,
-    amountTendered: cash > amount ? cash : undefined,
+    amountTendered: isTendered ? cash : undefined,
     giftCardCode: normalizeGiftCardCode(giftCardCode) || undefined,
   };
   const sent = OCCASIONS[occasion].sends.flatMap((field) =>
