@@ -74,4 +74,6 @@ function sharesOf(payments: readonly SplitPaymentLine[], tip: number, balances: 
   return new Map(bearing.map(({ offlineId }, index) => [offlineId, finalShares[index] ?? 0]));
 }
 
-const amountsOf = (payments: readonly SplitPaymentLine[]) => payments.map(({ amount }) => amount);
+/** In whole pesos, as people read them: the centavos of weighed goods would move a peso of the tip. */
+const amountsOf = (payments: readonly SplitPaymentLine[]) =>
+  payments.map(({ amount }) => Math.round(amount));

@@ -1,6 +1,7 @@
 import type { SplitLine, SurchargeConfig } from '@/domain/sales/payments/types';
 import { openParts } from './openParts';
 import { partCharges } from './partCharges';
+import { shareTip } from './shareTip';
 import { createSplitLine, type TenderTypes } from './splitLine';
 import { splitTotals } from './splitTotals';
 
@@ -144,6 +145,16 @@ describe('weighed goods', () => {
     if (!valid) return;
     const charges = partCharges({ ...rules, lines, tip: 0, surcharges: perLine });
     expect([...charges.values()]).toEqual(charged);
+  });
+
+  it('their centavos move no peso of the tip from one part to another', () => {
+    const tips = { lines: [], tip: 1000, balances };
+    const sharesOf = (...amounts: number[]) =>
+      shareTip(
+        amounts.map((amount) => ({ amount, paymentMethodId: 'cash', offlineId: String(amount) })),
+        tips,
+      ).map(({ tip }) => tip);
+    expect(sharesOf(2000, 1025.7)).toEqual(sharesOf(2000, 1026));
   });
 
   it('a gift card that holds the cents, and no peso more, can pay them', () => {
