@@ -25,7 +25,7 @@ import { followCart, useActiveOrderStore } from '@/domain/sales/cart/activeOrder
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import type { ActiveOrder } from '@/domain/sales/cart/types';
 import { followWorkplace } from '@/domain/sales/checkout/followWorkplace';
-import { changeQuantity, emptyCart, giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
+import { changeQuantity, emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { askWhoTookIt } from '@/domain/sales/checkout/on-screen/askWhoTookIt';
 import type { ChargeFields } from '@/domain/sales/checkout/on-screen/checkoutState';
 import { stop } from '@/domain/sales/checkout/on-screen/checkoutStore';
@@ -64,7 +64,7 @@ const IN_CART: Omit<
   orderName: 'Sofía',
   discount: APPROVED,
   overridePriceApprovalToken: 'approved',
-  place: { tableId: tableId('T5'), tableLabel: 'T5', isOpenedAtTable: false },
+  place: { tableId: tableId('T5'), tableLabel: 'T5', isOpenedAtTable: true },
   customerId: customerId('sofia.henriquez@correo.test'),
   customerLabel: 'Sofía Henríquez',
   // No cart has this and a table, but each of them has to go.
@@ -183,12 +183,11 @@ const signIn = (change: Partial<User>) =>
     if (user) rest.setUser({ ...user, ...change }, {});
   });
 
-async function sendRound(checkout: Checkout) {
+function attachToOpenOrder() {
   const [order] = shift.demo.state.orders.values();
   if (!order) throw new Error('no open order');
   order.status = 'PENDING';
   act(() => useActiveOrderStore.setState({ attachedOrder: order }));
-  await press(checkout.current.confirmRound);
 }
 
 /** Answers what the notice's button does. */
@@ -245,9 +244,28 @@ const ENDS: Way[] = [
     },
     [],
   ],
-  ['loses its last dish', () => act(() => changeQuantity(cart().items[0]?.localId ?? '', 0)), []],
-  ['was a round that is cancelled', () => act(() => giveUpCart(cart().detachOrder)), []],
-  ['was a round that is sent', sendRound, []],
+  [
+    'loses its last dish',
+    () => act(() => changeQuantity(cart().items[0]?.localId ?? '', 0)),
+    // The terminal goes on naming it over the products.
+    PLACE,
+  ],
+  [
+    'was a round that is cancelled',
+    () => {
+      attachToOpenOrder();
+      act(emptyCart);
+    },
+    [],
+  ],
+  [
+    'was a round that is sent',
+    ({ current }) => {
+      attachToOpenOrder();
+      return press(current.confirmRound);
+    },
+    [],
+  ],
   ['gives way to one of another window', startInOtherWindow, []],
   ['is left to another business', () => signIn({ tenantId: 'aliwen' }), []],
 ];

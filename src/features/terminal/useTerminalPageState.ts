@@ -1,8 +1,7 @@
 import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
+import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
@@ -75,7 +74,7 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
       setOrderSheet(null);
     },
     cancelRound() {
-      giveUpCart(useActiveOrderStore.getState().detachOrder);
+      emptyCart();
       setOrderSheet(null);
     },
   };

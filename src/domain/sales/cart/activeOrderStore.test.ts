@@ -242,9 +242,15 @@ it('keeps its table through a sign-out, and only its lines in another branch', a
   ]);
   await changeBranch('beach');
 
-  cart().attachToOrder({ id: 'o1', orderNumber: 7 });
+  const account = { id: 'o1', orderNumber: 7 };
+  cart().attachToOrder(account);
   await signIn('ana', 'beach');
-  expect(cart().attachedOrder).toEqual({ id: 'o1', orderNumber: 7 });
+  // Nothing was picked for it yet, and the next person serves somebody else.
+  expect(cart().attachedOrder).toBeNull();
+  cart().attachToOrder(account);
+  cart().addItem(coffee);
+  await signIn('luis', 'beach');
+  expect(cart().attachedOrder).toEqual(account);
   await changeBranch('center');
   expect(cart().attachedOrder).toBeNull();
 });

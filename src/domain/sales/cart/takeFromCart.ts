@@ -1,13 +1,11 @@
 import { useActiveOrderStore } from './activeOrderStore';
 import { type Line, linesAddedSince } from './linesLeft';
 
-/** Leaves in the cart what was added after these lines were sent. `end` is for a cart without any. */
-export function takeFromCart(
-  sent: readonly Line[],
-  end = useActiveOrderStore.getState().clearOrder,
-) {
-  const left = linesAddedSince(sent, useActiveOrderStore.getState().items);
-  if (left.length === 0) return end();
+/** Leaves in the cart what was added after these lines were sent. Without any, it is the next customer's. */
+export function takeFromCart(sent: readonly Line[]) {
+  const { items, clearOrder } = useActiveOrderStore.getState();
+  const left = linesAddedSince(sent, items);
+  if (left.length === 0) return clearOrder();
   // Approvals were good for one request.
   useActiveOrderStore.setState({
     items: left,

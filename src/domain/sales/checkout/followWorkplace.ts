@@ -33,7 +33,11 @@ export function followWorkplace() {
   persist.onFinishHydration(follow);
   useSentCarts.persist.onFinishHydration(follow);
   useCurrentUserStore.subscribe((now, earlier) => {
-    if (now.user?.id !== earlier.user?.id) getState().dropApprovals();
+    if (now.user?.id !== earlier.user?.id) {
+      getState().dropApprovals();
+      // Whoever comes next hasn't gone to that table, and may serve somebody at the counter.
+      if (earlier.user && getState().items.length === 0) getState().clearOrder();
+    }
     const isSamePlace =
       now.user?.tenantId === earlier.user?.tenantId &&
       now.activeBranchId === earlier.activeBranchId;

@@ -90,11 +90,11 @@ function noteRound(orderId: string, cartId: string, items: readonly DraftItem[])
   return round;
 }
 
-/** What was added while the round was sent becomes the next one. */
+/** What was added while the round was sent becomes the next one. Without any, the terminal is free. */
 function endRound({ id, tableId }: PosOrder, sent: readonly DraftItem[]) {
-  const { attachedOrder, place, setTable, detachOrder } = useActiveOrderStore.getState();
+  const { attachedOrder, place, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id !== id) return;
   // A colleague has moved the guests: what they order next goes there, and not to whoever sits here now.
   if (place.tableId && tableId && tableId !== place.tableId) setTable(tableId);
-  takeFromCart(sent, detachOrder);
+  takeFromCart(sent);
 }
