@@ -6,12 +6,12 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { productModifierKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { modifierBundleKeys, productModifierKeys } from '@/core/cache/queryKeys';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from '../products/productPath';
+import { refreshRules } from './refreshOffers';
 import type { CreditPool, CreditPoolInput, PoolVariantRule, PoolVariantRuleInput } from './types';
 
 type Id = string | null | undefined;
@@ -43,7 +43,11 @@ export const creditPoolWrites = (productId: string) =>
     list: creditPoolsQuery(productId),
     knownBy: ['name'],
     // Assigned groups carry the credits of their pool.
-    families: [creditPoolKeys.list(productId), productModifierKeys.list(productId)],
+    families: [
+      creditPoolKeys.list(productId),
+      productModifierKeys.list(productId),
+      modifierBundleKeys.detail(productId),
+    ],
   });
 
 const variantRulesQuery = (poolId: Id) =>
@@ -64,7 +68,7 @@ const saveRuleMutation = (poolId: string) =>
       sendAgainIfInDoubt(() =>
         apiClient.post(poolPath(poolId, 'variant-rules'), { json: rule }).json<PoolVariantRule>(),
       ),
-    onSuccess: refreshOnSuccess(creditPoolKeys.variantRules(poolId)),
+    onSuccess: refreshRules(poolId, creditPoolKeys.variantRules(poolId)),
   });
 
 /** Replaces the variant's earlier rule. */
@@ -73,7 +77,7 @@ export const useUpsertPoolVariantRule = (poolId: string) => useMutation(saveRule
 const deleteRuleMutation = (poolId: string) =>
   mutationOptions({
     mutationFn: (id: string) => deleteRecord(`credit-pool-variant-rules/${encodeURIComponent(id)}`),
-    onSuccess: refreshOnSuccess(creditPoolKeys.variantRules(poolId)),
+    onSuccess: refreshRules(poolId, creditPoolKeys.variantRules(poolId)),
   });
 
 export const useDeletePoolVariantRule = (poolId: string) => useMutation(deleteRuleMutation(poolId));

@@ -7,9 +7,9 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
+import { refreshRules } from './refreshOffers';
 import type { ModeRule, ModeRuleInput } from './types';
 
 type Id = string | null | undefined;
@@ -35,7 +35,7 @@ const saveMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (rule: ModeRuleInput) =>
       sendAgainIfInDoubt(() => apiClient.post(rulesPath(pmgId), { json: rule }).json<ModeRule>()),
-    onSuccess: refreshOnSuccess(rulesKey(pmgId)),
+    onSuccess: refreshRules(pmgId, rulesKey(pmgId)),
   });
 
 /** Replaces the mode's earlier rule. */
@@ -45,7 +45,7 @@ const deleteMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (id: string) =>
       deleteRecord(`product-modifier-group-mode-rules/${encodeURIComponent(id)}`),
-    onSuccess: refreshOnSuccess(rulesKey(pmgId)),
+    onSuccess: refreshRules(pmgId, rulesKey(pmgId)),
   });
 
 export const useDeleteModeRule = (pmgId: string) => useMutation(deleteMutation(pmgId));

@@ -3,7 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
-import { modifierGroupKeys } from '@/core/cache/queryKeys';
+import { modifierBundleKeys, modifierGroupKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { useCreation } from '@/core/writes/useCreation';
 import type { ModifierGroup, ModifierGroupInput } from './types';
@@ -46,7 +46,7 @@ export const modifierGroupWrites = recordWrites<ModifierGroup, ModifierGroupInpu
   path: 'modifier-groups',
   list: modifierGroupsQuery(),
   knownBy: ['name'],
-  families: [modifierGroupKeys.all],
+  families: [modifierGroupKeys.all, modifierBundleKeys.all],
 });
 
 export const useCreateModifierGroup = () => useCreation(modifierGroupWrites.create);

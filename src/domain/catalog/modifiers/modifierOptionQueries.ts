@@ -4,6 +4,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { modifierOptionKeys } from '@/core/cache/queryKeys';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { refreshOffers } from './refreshOffers';
 import type { ModifierOption, ModifierOptionInput } from './types';
 
 const optionPath = (groupId: string, ...id: string[]) =>
@@ -32,6 +33,7 @@ export const modifierOptionWrites = (groupId: string) =>
     list: modifierOptionsQuery(groupId),
     knownBy: ['name'],
     families: [modifierOptionKeys.list(groupId)],
+    followUp: async ({ client }) => refreshOffers(client, groupId),
   });
 
 export const useCreateModifierOption = (groupId: string) =>

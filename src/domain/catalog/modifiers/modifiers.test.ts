@@ -11,6 +11,7 @@ import { createOrderMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { resolveEffectiveGroups } from '../modifier-selection/resolveEffectiveGroups';
 import { useProductModifiers } from '../modifier-selection/useProductModifiers';
+import { useAllProducts } from '../products/productQueries';
 import {
   creditPoolWrites,
   useCreditPools,
@@ -261,6 +262,30 @@ test('an assignment has one rule per dining mode and per variant', async () => {
   await act(() => rules.current.deleteVariant.mutateAsync(variantRule));
   await waitFor(() => expect(rules.current.modes.get(pmgId)).toEqual([]));
   await waitFor(() => expect(rules.current.variants.data).toEqual([]));
+});
+
+test('the terminal offers at once what is changed on its own device', async () => {
+  const [dish, plain] = [productId('Barros Luco'), productId('Arroz graneado')];
+  const offered = use(() => ({
+    bundle: useProductModifierBundle(dish, true),
+    products: useAllProducts({ isActive: true }),
+    assign: useMutation(assignmentWrites(plain).create),
+    change: useMutation(modifierOptionWrites(groupId('Agregados')).change),
+  }));
+  const option = () => offered.current.bundle.data?.groups[0]?.options[0];
+  const hasModifiers = () =>
+    offered.current.products.data?.items.find(({ id }) => id === plain)?.hasModifiers;
+  await waitFor(() =>
+    expect([option()?.name, hasModifiers()]).toEqual([expect.any(String), false]),
+  );
+
+  const input = { priceDelta: '1234.00' };
+  await act(() => offered.current.change.mutateAsync({ id: option()?.id ?? '', input }));
+  await waitFor(() => expect(option()).toMatchObject(input));
+
+  const sauces = { ...RULES, modifierGroupId: groupId('Salsas') };
+  await act(() => offered.current.assign.mutateAsync(sauces));
+  await waitFor(() => expect(hasModifiers()).toBe(true));
 });
 
 test.each<[form: string, price: string, mode: DiningMode, total: string]>([

@@ -5,6 +5,7 @@ import { modifierBundleKeys, productModifierKeys } from '@/core/cache/queryKeys'
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from '../products/productPath';
+import { refreshProduct } from '../products/productQueries';
 import type { AssignmentInput, ModifierBundle, ProductModifierGroup } from './types';
 
 const BUNDLE_FRESH_MS = 5 * 60_000;
@@ -31,13 +32,21 @@ async function loadAssignments(productId: string, signal: AbortSignal) {
   return items.sort((a, b) => a.sortOrder - b.sortOrder);
 }
 
+/** Also what the terminal offers with it. */
+const familiesOf = (productId: string) => [
+  productModifierKeys.list(productId),
+  modifierBundleKeys.detail(productId),
+];
+
 export const assignmentWrites = (productId: string) =>
   recordWrites<ProductModifierGroup, AssignmentInput>({
     path: assignmentPath(productId),
     list: productModifierGroupsQuery(productId),
     knownBy: ['modifierGroupId'],
     hasFixedIdentity: true,
-    families: [productModifierKeys.list(productId)],
+    families: familiesOf(productId),
+    // With the first one, the terminal has something to ask for.
+    followUp: async ({ client }) => refreshProduct(client, productId),
   });
 
 export const useReorderAssignments = (productId: string) =>
@@ -45,7 +54,7 @@ export const useReorderAssignments = (productId: string) =>
     reorderMutation<ProductModifierGroup>({
       list: productModifierKeys.list(productId),
       savePlace: (id, place) => apiClient.patch(assignmentPath(productId, id), { json: place }),
-      families: [productModifierKeys.list(productId)],
+      families: familiesOf(productId),
     }),
   );
 
@@ -61,6 +70,6 @@ export const modifierBundleQuery = (productId: Id) =>
     staleTime: BUNDLE_FRESH_MS,
   });
 
-/** What the terminal offers with a product. Changes of the catalogue reach it within five minutes. */
+/** What the terminal offers with a product. Changes of other devices reach it within five minutes. */
 export const useProductModifierBundle = (productId: Id, enabled: boolean) =>
   useQuery({ ...modifierBundleQuery(productId), enabled });

@@ -6,9 +6,9 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
+import { refreshRules } from './refreshOffers';
 import type { VariantRule, VariantRuleInput } from './types';
 
 type Id = string | null | undefined;
@@ -36,7 +36,7 @@ const saveMutation = (pmgId: string) =>
       sendAgainIfInDoubt(() =>
         apiClient.post(rulesPath(pmgId), { json: rule }).json<VariantRule>(),
       ),
-    onSuccess: refreshOnSuccess(rulesKey(pmgId)),
+    onSuccess: refreshRules(pmgId, rulesKey(pmgId)),
   });
 
 /** Replaces the variant's earlier rule. */
@@ -46,7 +46,7 @@ const deleteMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (id: string) =>
       deleteRecord(`product-variant-modifier-group-rules/${encodeURIComponent(id)}`),
-    onSuccess: refreshOnSuccess(rulesKey(pmgId)),
+    onSuccess: refreshRules(pmgId, rulesKey(pmgId)),
   });
 
 export const useDeleteVariantRule = (pmgId: string) => useMutation(deleteMutation(pmgId));
