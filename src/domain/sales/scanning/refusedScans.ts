@@ -32,6 +32,8 @@ let notice = '';
 /** What that customer left unpaid, where the notice is about the goods of the next one. */
 let pastNotice = '';
 let leaveCart: (() => void) | null = null;
+/** What is being put in the cart. */
+let adding: Scan = {};
 
 /** Whoever scans looks at the goods, which would leave unpaid: it stays until somebody has seen to it. */
 export function refuseScan(refusal: Refusal) {
@@ -46,8 +48,18 @@ export function refuseScan(refusal: Refusal) {
   hapticError();
 }
 
+/** To be called as soon as people choose something. */
+export const choiceNow = (): Scan => ({ heardOf: turns });
+
 /** To be called as soon as a code is read. */
-export const scanOf = (code: string): Scan => ({ code, heardOf: turns });
+export const scanOf = (code: string): Scan => ({ code, ...choiceNow() });
+
+/** A second piece that was scanned while people weighed the first one isn't in the cart with that. */
+export function addChosen(choice: Scan, add: () => void) {
+  adding = choice;
+  add();
+  adding = {};
+}
 
 /** What was scanned while something else was open. Answers false for what isn't sold. */
 export function refuseInBetween(code: string): boolean {
@@ -97,8 +109,8 @@ function followCart(cart: ActiveOrder, earlier: ActiveOrder) {
     if (isPast) keepOnly(() => false);
   }
   // People tap in the list what can't be scanned.
-  keepOnly(({ product }, index) => {
-    if (!product) return true;
+  keepOnly(({ product, turn }, index) => {
+    if (!product || !isHeardOf({ turn }, adding)) return true;
     const before = refusals.slice(0, index).filter((one) => one.product?.id === product.id);
     return before.length >= added(product.id);
   });

@@ -6,6 +6,7 @@ import { availabilityKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OverlayHost } from '@/ui';
+import { clearToasts, dismissToast, isShown, showToast, useToasts } from '@/ui/toast/toasts';
 import { useFrequentProductsStore } from './frequentProducts';
 import { useProductAddFlow } from './useProductAddFlow';
 
@@ -87,15 +88,34 @@ it('weighs a product into one line, whose second portion is a second unit', () =
   ]);
 });
 
-it('keeps the dialog that is open when another scanned product is found in the same moment', () => {
+it('keeps the dialog that is open, and tells people what to do with the other product', () => {
   const flow = startFlow();
+  const cheese = productNamed('Queso', { sellBy: 'WEIGHT' });
   act(() => {
     flow.current.select(SOUP);
-    flow.current.select(productNamed('Queso', { sellBy: 'WEIGHT' }));
+    flow.current.select(cheese);
   });
   expect(flow.current.pending?.product).toBe(SOUP);
-  expect(toasts).toMatchObject([{ title: 'No se agregó Queso', timeout: 0 }]);
-  act(() => flow.current.close());
-  act(() => flow.current.select(SOUP));
-  expect(toasts).toHaveLength(1);
+  const description = 'Terminá con Cazuela y volvé a tocarlo.';
+  expect(toasts).toMatchObject([{ title: 'No se agregó Queso', description }]);
+  expect(toasts).not.toMatchObject([{ timeout: 0 }]);
+});
+
+it('names the second of two pieces that were scanned at once until it is in the cart, too', () => {
+  const notices = renderHook(useToasts).result;
+  setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });
+  const flow = startFlow();
+  const cheese = productNamed('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
+  const scan = () => act(() => flow.current.selectScanned(cheese));
+  const shown = () => notices.current.filter(({ leaving }) => !leaving).map(({ title }) => title);
+  scan();
+  scan();
+  expect(shown()).toEqual(['No se agregó Queso']);
+  act(() => flow.current.addWeight(0.3));
+  expect(shown()).toEqual(['No se agregó Queso']);
+  scan();
+  act(() => flow.current.addWeight(0.4));
+  expect(shown()).toEqual([]);
+  expect(cart().items).toHaveLength(2);
+  act(clearToasts);
 });

@@ -13,7 +13,7 @@ import { preselectDiningMode } from '@/domain/orders/preselectDiningMode';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
 import { openPriceLine, weighedLine } from '@/domain/sales/cart/productLine';
-import { refuseScan } from '@/domain/sales/scanning/refusedScans';
+import { addChosen, choiceNow, refuseScan, type Scan } from '@/domain/sales/scanning/refusedScans';
 import { confirmAge } from '../confirmAge';
 import { productAddKind } from '../productAddKind';
 import { recordPick } from './frequentProducts';
@@ -21,13 +21,15 @@ import { menuWithout, settleMenu } from './menuCheck';
 
 type PendingAdd = { product: Product; kind: 'weight' | 'open' | 'config' };
 
+type Asked = { product: Product; choice: Scan };
+
 export type ProductAddFlow = ReturnType<typeof useProductAddFlow>;
 
 /** The one way from a product of the terminal to a line of the cart. */
 export function useProductAddFlow() {
   const [pending, setPending] = useState<PendingAdd | null>(null);
   // Known at once: a second tap, or the product of a second code, can come before the question shows.
-  const asked = useRef<Product | null>(null);
+  const asked = useRef<Asked | null>(null);
   function close() {
     asked.current = null;
     setPending(null);
@@ -45,11 +47,18 @@ export function useProductAddFlow() {
 
   /** Always the same function, so that no product is drawn again because another was chosen. */
   function select(product: Product) {
-    if (asked.current) {
-      if (asked.current.id !== product.id) refuseSecond(product);
-      return;
-    }
-    asked.current = product;
+    if (asked.current) tellWhatIsOpen(asked.current.product, product);
+    else ask(product);
+  }
+
+  /** Whoever scans doesn't look at the screen, and a second piece of the same is one more. */
+  function selectScanned(product: Product) {
+    if (asked.current) refuseSecond(product);
+    else ask(product);
+  }
+
+  function ask(product: Product) {
+    asked.current = { product, choice: choiceNow() };
     if (!menuWithout(product)) return checkAge(product);
     void settleMenu(product).then((isOffered) => (isOffered ? checkAge(product) : close()));
   }
@@ -60,7 +69,7 @@ export function useProductAddFlow() {
   }
 
   function add(line: NewLine) {
-    useActiveOrderStore.getState().addItem(line);
+    addChosen(asked.current?.choice ?? {}, () => useActiveOrderStore.getState().addItem(line));
     hapticTap();
     close();
   }
@@ -69,6 +78,7 @@ export function useProductAddFlow() {
     /** The product whose dialog is open. */
     pending,
     select,
+    selectScanned,
     close,
     addWeight: (weight: number, wishes?: DishWishes) =>
       pending && add(weighedLine(pending.product, weight, wishes)),
@@ -80,6 +90,17 @@ export function useProductAddFlow() {
 function asPending(product: Product): PendingAdd {
   const kind = productAddKind(product);
   return { product, kind: kind === 'quick' ? 'config' : kind };
+}
+
+/** The finger was quicker than the question, or the menu is still being asked. */
+function tellWhatIsOpen(open: Product, tapped: Product) {
+  if (open.id === tapped.id) return;
+  addToast({
+    title: `No se agregó ${tapped.name}`,
+    description: `Terminá con ${open.name} y volvé a tocarlo.`,
+    color: 'warning',
+    dedupeKey: 'tapped-too-soon',
+  });
 }
 
 const refuseSecond = (product: Product) =>

@@ -5,6 +5,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
 import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
@@ -40,9 +41,10 @@ function openTerminal() {
   const handed: string[] = [];
   const note = (kind: string) => (code: string) => void handed.push(`${kind} ${code}`);
   const codes = { onOrderToken: note('order'), onQrPoint: note('table'), onGiftCard: note('card') };
+  const select = ({ name }: Product) => note('select')(name);
   const { result, rerender } = renderHook(
     (isElsewhere: boolean) =>
-      useTerminalScan({ select: ({ name }) => note('select')(name) }, codes, isElsewhere),
+      useTerminalScan({ select, selectScanned: select }, codes, isElsewhere),
     { wrapper: shift.wrapper, initialProps: false },
   );
   const scan = (code: string) => act(() => result.current.scan(code));

@@ -1,17 +1,22 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Product } from '@/domain/catalog/products/types';
 import { type ScanHandlers, scanToCart } from '@/domain/sales/scanning/scanToCart';
+import type { ProductAddFlow } from '../add/useProductAddFlow';
 
 type ScanMatches = { code: string; items: Product[] };
 
-type AddFlow = { select: (product: Product) => void };
+type AddFlow = Pick<ProductAddFlow, 'select' | 'selectScanned'>;
 
 /** What the terminal does with codes that are no product. */
 type CodeHandlers = Pick<ScanHandlers, 'onOrderToken' | 'onQrPoint' | 'onGiftCard'>;
 
 export type TerminalScan = ReturnType<typeof useTerminalScan>;
 
-export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers, isElsewhere: boolean) {
+export function useTerminalScan(
+  { select, selectScanned }: AddFlow,
+  codes: CodeHandlers,
+  isElsewhere: boolean,
+) {
   const [matches, setMatches] = useState<ScanMatches | null>(null);
   /** As it is by the time that a slow service has found a code. */
   const hasGoneOn = useRef(isElsewhere);
@@ -24,7 +29,7 @@ export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers, isElse
     let isHandedOver = false;
     const handOver = (product: Product) => {
       isHandedOver = true;
-      select(product);
+      selectScanned(product);
     };
     const outcome = await scanToCart({
       ...codes,
