@@ -174,10 +174,19 @@ export const useMoveOrderTable = () => useMutation(moveMutation);
 export const tablePath = (id: string, action?: string) =>
   `dining-tables/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
-export async function loadTables(signal?: AbortSignal, filters: { deleted?: true } = {}) {
+/** `headers` name a branch that people may have left. */
+export async function loadTables(
+  signal?: AbortSignal,
+  filters: { deleted?: true } = {},
+  headers?: Record<string, string>,
+) {
   const { items } = await collectPages((page) =>
     apiClient
-      .get('dining-tables', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
+      .get('dining-tables', {
+        searchParams: { ...filters, limit: PAGE_SIZE, page },
+        signal,
+        headers,
+      })
       .json<PagedList<DiningTable>>(),
   );
   return items.map((table) => ({ ...table, status: knownStatus(table.status) }));

@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { tablesQuery } from '@/domain/room/tables/tableQueries';
@@ -72,6 +73,27 @@ it('waits after a failure until it is told to go on, and loses nothing', async (
   unsaved.retry();
   await isSaved();
   expect(saves()).toEqual([['1 to 10'], ['1 to 10', '2 to 20'], ['1 to 10', '2 to 20']]);
+});
+
+it('leaves a table where a colleague has put it since a save failed, and says so', async () => {
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  await queryClient.fetchQuery(tablesQuery(BRANCHES.center));
+  // The second answer is lost, and the first table stands where that has put it.
+  shift.demo.switches.add({ path: PATH, answer: { status: 503 } });
+  move('1', 10);
+  move('2', 20);
+  expect(await unsaved.saveNow()).toBe(false);
+  shift.demo.switches.add({ path: PATH, lose: 'answer', answer: { status: 500 } });
+  expect(await unsaved.saveNow()).toBe(false);
+  Object.assign(shift.demo.state.tables.get(tableId('2')) ?? {}, { positionX: 333 });
+  move('1', 40);
+  notices.length = 0;
+  expect(await unsaved.saveNow()).toBe(true);
+  expect([placeOf('1'), placeOf('2')]).toEqual([40, 333]);
+  expect(notices).toMatchObject([{ title: 'La mesa 2 quedó donde la puso otra persona' }]);
+  const shown = queryClient.getQueryData(tablesQuery(BRANCHES.center).queryKey);
+  expect(shown?.find(({ id }) => id === tableId('2'))?.positionX).toBe(333);
 });
 
 it('is not held up by a table that a colleague deletes meanwhile', async () => {

@@ -15,7 +15,7 @@ export function useUnsavedMoves() {
   useEffect(
     () =>
       appState.subscribe((isActive) => {
-        // After a failure it could be hours, and a colleague's arrangement would be overwritten.
+        // They have read that it failed, and would read it again each time they come back.
         if (!isActive && !unsaved.store.getState().hasFailed) void saveOnLeaving(unsaved);
       }),
     [unsaved],
