@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { onceDrawn } from './onceDrawn';
 
 /** Longer than the time between two quick taps. */
 const SETTLE_MS = 450;
@@ -10,8 +11,14 @@ export function useChangedJustNow(value: unknown, settleMs = SETTLE_MS) {
   if (!Object.is(seen.value, value)) setSeen({ value, isSettled: false });
   useEffect(() => {
     if (seen.isSettled) return;
-    const timer = setTimeout(() => setSeen({ value: seen.value, isSettled: true }), settleMs);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout>;
+    const leave = onceDrawn(() => {
+      timer = setTimeout(() => setSeen({ value: seen.value, isSettled: true }), settleMs);
+    });
+    return () => {
+      leave();
+      clearTimeout(timer);
+    };
   }, [seen, settleMs]);
   return !seen.isSettled || !Object.is(seen.value, value);
 }

@@ -12,7 +12,8 @@ it('a tap that was meant for the sum before a colleague changed it pays nothing'
   screen.rerender(button(17_800));
   tap();
   expect(charge).not.toHaveBeenCalled();
-  act(() => jest.advanceTimersByTime(1000));
+  // It counts from when the sum is in sight.
+  act(() => jest.advanceTimersByTime(1100));
   tap();
   expect(charge).toHaveBeenCalledTimes(1);
 });
