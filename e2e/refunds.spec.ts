@@ -46,6 +46,9 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   await expect(submit).toBeDisabled();
   // Nobody can give half a peso back.
   await sheet.getByLabel(/^Monto/).fill('3.500,5');
+  await expect(sheet.getByText('Va un número entero.')).toBeVisible();
+  await expect(submit).toBeDisabled();
+  await sheet.getByLabel(/^Monto/).fill('3.500,00');
 
   demo.switches.add({ path: 'pos-orders/*/payments/*/refund', lose: 'answer', delayMs: 300 });
   await submit.dblclick();

@@ -271,7 +271,9 @@ test('rules are saved as typed, and only for the branch that they were read from
   await slots.getByRole('button', { name: 'Otro' }).click();
   await expect(minutes).toHaveValue('90');
   await minutes.fill('1,5');
-  await expect(page.getByText('Tiene que ser un número entero.')).toBeVisible();
+  await expect(page.getByText('Va un número entero.')).toBeVisible();
+  await minutes.fill('5');
+  await expect(page.getByText('El mínimo es 15.')).toBeVisible();
   await expect(button(page, 'Revisá los datos')).toBeDisabled();
   await minutes.fill('2 horas');
   await expect(page.getByText('Va en minutos, no en “horas”.')).toBeVisible();

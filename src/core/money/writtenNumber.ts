@@ -65,25 +65,29 @@ function readFraction([, whole = '0', part = '', of = '']: readonly string[]): W
 
 const SAME_UNITS = [
   ['kg', 'kilo', 'kilogramo'],
-  ['g', 'gramo'],
+  ['g', 'gr', 'gramo'],
   ['l', 'lt', 'litro'],
   ['ml', 'cc'],
   ['un', 'ud', 'unidad'],
+  ['%', 'por ciento'],
+  ['hora', 'hr', 'h'],
+  ['minuto', 'min'],
+  ['punto', 'pto', 'pt'],
 ];
 
-/** "10 mil" and "5 lucas" are thousands, and "10 %" is part of a sum that stands elsewhere. */
-const COUNTS_ANEW = ['mil', 'millon', 'luca', 'palo', 'k', 'docena', '%', 'por ciento'];
+/** "10 mil" and "5 lucas" are thousands. */
+const COUNTS_ANEW = ['mil', 'millon', 'luca', 'palo', 'k', 'docena'];
 
-const singular = (word: string) => plainText(word).replace(/e?s$/, '');
+const singular = (word: string) => plainText(word).replace(/^(..+?)e?s$/, '$1');
 
-/** What a field without a unit counts says its label: "6 personas", "90 min", "3.500 pesos". */
+/** What a field without a unit counts says its label: "6 personas", "18 años", "3.500 pesos". */
 function isUnit(word: string, unit?: string) {
   const name = singular(word);
   if (!unit) return ![...COUNTS_ANEW, ...SAME_UNITS.flat()].includes(name);
   // Also while it is typed, and in the plural.
   const isOneOf = (names: readonly string[], one: string) =>
     names.some((known) => known.startsWith(singular(one)));
-  const names = SAME_UNITS.find((same) => isOneOf(same, unit)) ?? [];
+  const names = SAME_UNITS.find((same) => same.includes(singular(unit))) ?? [];
   return isOneOf([plainText(unit), ...names], name);
 }
 

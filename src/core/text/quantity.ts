@@ -1,5 +1,6 @@
+import { readDecimalEdit } from '../money/editNumber';
 import { toDecimal, toSafeDecimal } from '../money/money';
-import { formatDecimalMoneyInput, readDecimalEdit } from '../money/moneyInput';
+import { formatDecimalMoneyInput } from '../money/moneyInput';
 
 /**
  * Quantities as people here write them: "1.500" is one thousand five hundred, "1,5" is one and a half.
@@ -38,7 +39,7 @@ export function readQuantity(text: string, shown: string, kind: QuantityKind) {
 /** "1.000 kg" is one kilo on a scale and a thousand on an order: of a measure, a point doesn't tell. */
 export const couldBeThousands = (typed: string) => /^[1-9]\d{0,2}\.\d{3}$/.test(typed);
 
-export const NOT_IN_PARTS = 'Se cuenta por unidades, sin decimales.';
+export const NOT_IN_PARTS = 'Va un número entero.';
 
 /** Pieces have no decimals. Nothing typed has none either. */
 export const isWhole = (typed: string) => !/\.0*[1-9]/.test(typed);

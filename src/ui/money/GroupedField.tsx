@@ -1,6 +1,6 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { type Edit, editNumber } from '@/core/money/moneyInput';
+import { type Edit, editNumber } from '@/core/money/editNumber';
 import { hasMinus, withoutMinus } from '@/core/money/writtenNumber';
 import { NoCodes } from '../scanner/NoCodes';
 import { TextField, type TextFieldProps } from '../text/TextField';
@@ -10,12 +10,12 @@ type GroupedFieldProps = Omit<TextFieldProps, 'onChangeText'> & {
   /** Bare digits, with "." before decimals: never the grouped text that the field shows. */
   value?: string;
   format: (value: string) => string;
-  /** The value of an edited text, which was `shown` before. */
-  read: (text: string, shown: string) => string;
+  /** The value of an edited text, which was `shown` before, where it isn't read like an amount. */
+  read?: (text: string, shown: string) => string;
   /** Between thousands; the decimal mark is the other one of "." and ",". */
   separator?: string;
   allowNegative?: boolean;
-  /** Why it takes no fractions, if it doesn't. */
+  /** Why it takes no decimals, if it doesn't. */
   wholeOnly?: string;
   /** What it counts, unless that is pesos. */
   unit?: string;
@@ -57,10 +57,14 @@ export function GroupedField({
   useImperativeHandle(ref, () => field.current as TextInput);
 
   const problem = written?.problem;
+  /** Until the next key, also where that one may solve it. */
+  const sayProblem = () => written && setEdit({ ...written, isBegun: false });
+  useOncePaused(written?.isBegun ? written : null, sayProblem);
   useUnreadNumber({
     problem,
     label: rest.label ?? rest.accessibilityLabel,
     fieldRef: field,
+    onShown: sayProblem,
   });
 
   function change(typed: string) {
@@ -87,7 +91,7 @@ export function GroupedField({
         {...rest}
         ref={field}
         value={shown}
-        error={problem ? (written?.isBegun && isFocused ? undefined : problem) : error}
+        error={problem ? (written?.isBegun ? undefined : problem) : error}
         selection={caret.selection}
         onChangeText={change}
         onSelectionChange={(event) => {
@@ -105,13 +109,25 @@ export function GroupedField({
         onBlur={(event) => {
           caret.release();
           setFocused(false);
-          if (!problem) setEdit(null);
+          if (problem) sayProblem();
+          else setEdit(null);
           onBlur?.(event);
         }}
       />
       {isFocused ? <NoCodes /> : null}
     </>
   );
+}
+
+const TYPING_PAUSE_MS = 1500;
+
+function useOncePaused(edit: Edit | null, run: () => void) {
+  const end = useEffectEvent(run);
+  useEffect(() => {
+    if (!edit) return;
+    const timer = setTimeout(() => end(), TYPING_PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [edit]);
 }
 
 type Selection = { start: number; end: number };

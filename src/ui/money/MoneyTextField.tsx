@@ -1,9 +1,5 @@
-import {
-  formatDecimalMoneyInput,
-  formatMoneyInput,
-  readDecimalEdit,
-  readWholeEdit,
-} from '@/core/money/moneyInput';
+import { formatDecimalMoneyInput, formatMoneyInput } from '@/core/money/moneyInput';
+import { NOT_IN_PARTS } from '@/core/text/quantity';
 import type { TextFieldProps } from '../text/TextField';
 import { GroupedField } from './GroupedField';
 
@@ -32,14 +28,9 @@ export function MoneyTextField({
       keyboardType={keyboardFor(allowNegative, allowDecimals)}
       {...rest}
       format={(value) => format(value, groupingSeparator)}
-      read={(text, shown) =>
-        allowDecimals
-          ? readDecimalEdit(text, shown, groupingSeparator)
-          : readWholeEdit(text, shown, allowNegative, groupingSeparator)
-      }
       separator={groupingSeparator}
       allowNegative={allowNegative}
-      wholeOnly={allowDecimals ? undefined : 'Va un número entero.'}
+      wholeOnly={allowDecimals ? undefined : NOT_IN_PARTS}
     />
   );
 }

@@ -22,16 +22,18 @@ type UnreadField = {
   problem: string | undefined;
   label?: string;
   fieldRef: RefObject<{ focus: () => void } | null>;
+  onShown: () => void;
 };
 
 /** For a number field: while its text is no number, its form has nothing to save in its place. */
-export function useUnreadNumber({ problem, label, fieldRef }: UnreadField) {
+export function useUnreadNumber({ problem, label, fieldRef, onShown }: UnreadField) {
   const layer = use(LayerIdContext);
   const form = use(FormPlaceContext);
   const isUnread = problem !== undefined;
   const leadThere = useLeadTo(fieldRef);
   const show = useEffectEvent(() => {
     addToast({ title: label ?? 'Revisá el número', description: problem, color: 'danger' });
+    onShown();
     leadThere();
   });
   useEffect(() => {

@@ -34,6 +34,16 @@ function Price() {
   return <MoneyTextField label="Precio" value={value} onChangeText={setValue} />;
 }
 
+function PriceForm({ onSend }: { onSend: (price: string) => void }) {
+  const [price, setPrice] = useState('');
+  return (
+    <>
+      <MoneyTextField label="Precio" value={price} onChangeText={setPrice} />
+      <Button title="Guardar" onPress={() => onSend(price)} />
+    </>
+  );
+}
+
 test('deleting from a grouped amount leaves a whole amount, with the caret at its end', () => {
   render(<Cost />);
   const field = () => screen.getByLabelText('Costo');
@@ -48,7 +58,7 @@ test('only what takes the place of a whole price is read without its points', ()
   const select = (start: number, end: number) =>
     fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start, end } } });
   select(0, 6);
-  fireEvent.changeText(field(), '12.50');
+  fireEvent.changeText(field(), '12.00');
   expect(field().props.value).toBe('12');
   select(0, 2);
   fireEvent.changeText(field(), '12.500');
@@ -117,6 +127,30 @@ test('a number that nobody can read stays as it was typed, and nothing is sent w
   expect(field().props.value).toBe('0,5');
   press('Guardar');
   expect(send).toHaveBeenLastCalledWith('0.5');
+});
+
+test('a price keeps typed decimals in sight, and its reason waits until thousands are out of the question', () => {
+  const send = jest.fn();
+  render(<PriceForm onSend={send} />);
+  const field = () => screen.getByLabelText('Precio');
+  const type = (...texts: string[]) => {
+    for (const text of texts) fireEvent.changeText(field(), text);
+  };
+  const said = () => field().props.accessibilityHint;
+  const save = () => fireEvent.press(screen.getByRole('button', { name: 'Guardar' }));
+  fireEvent(field(), 'focus');
+  type('1', '1,', '1,5');
+  expect([field().props.value, said()]).toEqual(['1,5', undefined]);
+  save();
+  expect([field().props.value, said()]).toEqual(['1,5', 'Va un número entero.']);
+  expect(send).not.toHaveBeenCalled();
+  type('1,50', '1,500');
+  expect([field().props.value, said()]).toEqual(['1.500', undefined]);
+  type('1.500,', '1.500,0', '1.500,00');
+  fireEvent(field(), 'blur');
+  expect(field().props.value).toBe('1.500');
+  save();
+  expect(send).toHaveBeenCalledWith('1500');
 });
 
 function Priority({ onSend }: { onSend: (text: string) => void }) {
