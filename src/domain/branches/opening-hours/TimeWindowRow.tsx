@@ -87,7 +87,6 @@ const TimeField = ({ name, value, ...field }: TimeFieldProps) => (
       accessibilityLabel={name}
       value={value}
       error={isTime(value) ? undefined : 'Usá HH:MM'}
-      maxLength={5}
       autoCorrect={false}
       autoCapitalize="none"
     />

@@ -4,7 +4,7 @@ import {
   Callout,
   FormFooter,
   FormSheet,
-  MoneyTextField,
+  QuantityField,
   Select,
   SwitchRow,
   TextField,
@@ -75,8 +75,9 @@ export function KdsScreenFormSheet({
         options={screenLocationOptions(branches)}
         onChange={(value) => change({ locationId: fromLocationOptionValue(value) })}
       />
-      <MoneyTextField
+      <QuantityField
         label="Avisar demora después de (minutos)"
+        unit="minutos"
         value={fields.alertAfterMinutes}
         error={validateAlertAfterMinutes(fields.alertAfterMinutes) ?? undefined}
         onChangeText={(alertAfterMinutes) => change({ alertAfterMinutes })}

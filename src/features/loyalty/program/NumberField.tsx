@@ -5,6 +5,8 @@ type NumberFieldProps = {
   /** Bare, as the form holds it: "1000" or "1.5". */
   value: string;
   onChange: (value: string) => void;
+  /** What it counts, if that isn't pesos: "10%" and "30 días" are what people write. */
+  unit?: string;
   disabled?: boolean;
   /** What is counted in whole ones needs none. */
   decimals?: boolean;
@@ -16,6 +18,7 @@ export function NumberField({
   label,
   value,
   onChange,
+  unit = '',
   disabled = false,
   decimals = false,
   money = false,
@@ -24,6 +27,6 @@ export function NumberField({
   return money ? (
     <MoneyTextField allowDecimals {...field} />
   ) : (
-    <QuantityField unit="" inParts={decimals} {...field} />
+    <QuantityField unit={unit} inParts={decimals} {...field} />
   );
 }

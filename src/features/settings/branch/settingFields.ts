@@ -3,7 +3,13 @@ import { plainQuantity } from '@/core/text/quantity';
 import { dayStartHour } from '@/domain/branches/dayStartHour';
 import type { BranchSettings } from '@/domain/branches/types';
 import { VALUE_FIELDS } from '@/domain/branches/valueFields';
-import { isSameSetting, toFieldText, toPayloadValue, type ValueKind } from './settingValues';
+import {
+  isSameSetting,
+  toFieldText,
+  toPayloadValue,
+  typedHour,
+  type ValueKind,
+} from './settingValues';
 
 type ValueKey = (typeof VALUE_FIELDS)[number]['key'];
 
@@ -60,7 +66,7 @@ const READ_TEXT: Partial<Record<string, ReadText>> = {
   defaultReceiptPrinterId: orNull,
   defaultKitchenPrinterId: orNull,
   customerWhatsappNumber: (text) => text.trim(),
-  businessDayStartHour: Number,
+  businessDayStartHour: typedHour,
 };
 
 /** What is sent for the changed fields: only what differs from the stored settings. */

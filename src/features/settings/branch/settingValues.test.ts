@@ -1,5 +1,5 @@
 import { settingFields, settingsPatch } from './settingFields';
-import { isSameSetting, problemOfPercents, toPayloadValue } from './settingValues';
+import { isSameSetting, problemOfPercents, toPayloadValue, typedHour } from './settingValues';
 
 test.each([
   [5, '5', true],
@@ -37,8 +37,20 @@ test.each([
   ['10, 12.50', false],
   ['0, 10', false],
   ['diez', false],
+  ['-12', false],
+  ['−12', false],
+  ['1/2', false],
+  ['½', false],
+  ['10-15', false],
+  ['1e3', false],
 ])('a list of tips typed as "%s" is kept: %s', (text, isKept) => {
   expect(problemOfPercents(text) === undefined).toBe(isKept);
+});
+
+test('a day starts at a full hour, and at no other than the typed one', () => {
+  expect(['5', ' 05:00 ', '18:00', '0'].map(typedHour)).toEqual([5, 5, 18, 0]);
+  const others = ['', '24', '-5', '5,30', '5.30', '18:30', '6 pm', '1/2', '530'];
+  expect(others.filter((text) => typedHour(text) !== undefined)).toEqual([]);
 });
 
 test('only what says something else than the stored settings is sent', () => {

@@ -23,6 +23,12 @@ export function toFieldText(stored: unknown): string {
   return Array.isArray(stored) ? stored.join(', ') : String(stored);
 }
 
+/** "5" and "05:00". Undefined for what is no full hour of the day, such as "5,30" or "6 pm". */
+export function typedHour(text: string) {
+  const [, hour] = /^(\d{1,2})(?::00)?$/.exec(text.trim()) ?? [];
+  return hour !== undefined && Number(hour) <= 23 ? Number(hour) : undefined;
+}
+
 /** What is sent for a typed text. An amount that makes no sense is no amount. */
 export function toPayloadValue(kind: ValueKind, typed: string) {
   const text = typed.trim();
@@ -41,12 +47,18 @@ const isPercent = (value: number) => value >= 1 && value <= 100;
 const percentsIn = (text: string) => [...new Set(numbersIn(text))].filter(isPercent);
 
 /** "12,5" is no 12 and 5, while "10,15" is a list in a hurry. */
-const WITH_DECIMALS = /\d\.\d|\d,\d(?!\d)/;
+const WITH_DECIMALS = /\d,\d(?!\d)/;
+
+const listed = (text: string) =>
+  text
+    .replace(/\s*%/g, '')
+    .split(/[\s,;]+(?:y\s+)?/)
+    .filter(Boolean);
 
 /** Why a typed list would be kept as another one. */
 export function problemOfPercents(text: string) {
   const isKept =
-    !text.trim() ||
-    (numbersIn(text).length > 0 && numbersIn(text).every(isPercent) && !WITH_DECIMALS.test(text));
+    !WITH_DECIMALS.test(text) &&
+    listed(text).every((one) => /^\d+$/.test(one) && isPercent(Number(one)));
   return isKept ? undefined : 'Van enteros de 1 a 100, con coma y espacio entre uno y otro.';
 }

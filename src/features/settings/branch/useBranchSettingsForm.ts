@@ -8,7 +8,7 @@ import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings, BranchSwitch } from '@/domain/branches/types';
 import { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
 import { settingFields, settingsPatch } from './settingFields';
-import { problemOfPercents } from './settingValues';
+import { problemOfPercents, typedHour } from './settingValues';
 
 export type BranchSettingsForm = ReturnType<typeof useBranchSettingsForm>;
 
@@ -32,8 +32,7 @@ export function useBranchSettingsForm() {
       changes.notifyEmail?.trim() && !isEmail(changes.notifyEmail) ? NO_EMAIL : undefined,
     tipsSuggestedPercents: problemOfPercents(changes.tipsSuggestedPercents ?? ''),
   };
-  const { businessDayStartHour: hour } = fields;
-  const dayStartValid = hour !== '' && Number(hour) <= 23;
+  const dayStartValid = typedHour(fields.businessDayStartHour) !== undefined;
   const isValid = whatsappValid && dayStartValid && !Object.values(problems).some(Boolean);
 
   return {

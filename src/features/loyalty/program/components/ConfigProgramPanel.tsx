@@ -43,7 +43,7 @@ export function ConfigProgramPanel({ program, canManage }: ConfigProgramPanelPro
       {isCashback ? (
         <NumberField
           label="% de cashback"
-          decimals
+          unit="%"
           disabled={disabled}
           value={fields.cashbackPercent}
           onChange={(cashbackPercent) => change({ cashbackPercent })}
@@ -53,6 +53,7 @@ export function ConfigProgramPanel({ program, canManage }: ConfigProgramPanelPro
           <PointsFields fields={fields} onChange={change} disabled={disabled} />
           <NumberField
             label="Expiración (días)"
+            unit="días"
             disabled={disabled}
             value={fields.pointsExpiryDays}
             onChange={(pointsExpiryDays) => change({ pointsExpiryDays })}
@@ -60,12 +61,14 @@ export function ConfigProgramPanel({ program, canManage }: ConfigProgramPanelPro
           <FieldPair>
             <NumberField
               label="Tope diario (pts)"
+              unit="puntos"
               disabled={disabled}
               value={fields.dailyEarnPointCap}
               onChange={(dailyEarnPointCap) => change({ dailyEarnPointCap })}
             />
             <NumberField
               label="Tope por orden (pts)"
+              unit="puntos"
               disabled={disabled}
               value={fields.perOrderEarnPointCap}
               onChange={(perOrderEarnPointCap) => change({ perOrderEarnPointCap })}

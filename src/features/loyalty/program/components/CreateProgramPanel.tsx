@@ -61,7 +61,7 @@ function CreateProgram() {
       {fields.type === 'CASHBACK' ? (
         <NumberField
           label="% de cashback"
-          decimals
+          unit="%"
           value={fields.cashbackPercent}
           onChange={(cashbackPercent) => change({ cashbackPercent })}
         />
@@ -70,6 +70,7 @@ function CreateProgram() {
           <PointsFields fields={fields} onChange={change} disabled={false} />
           <NumberField
             label="Expiración (días, opcional)"
+            unit="días"
             value={fields.pointsExpiryDays}
             onChange={(pointsExpiryDays) => change({ pointsExpiryDays })}
           />

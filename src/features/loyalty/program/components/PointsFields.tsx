@@ -19,6 +19,7 @@ export const PointsFields = ({ fields, onChange, disabled }: PointsFieldsProps) 
     <FieldPair>
       <NumberField
         label="Puntos por unidad"
+        unit="puntos"
         decimals
         disabled={disabled}
         value={fields.pointsPerUnitSpent}
@@ -35,6 +36,7 @@ export const PointsFields = ({ fields, onChange, disabled }: PointsFieldsProps) 
     <FieldPair>
       <NumberField
         label="Mínimo para canjear (pts)"
+        unit="puntos"
         disabled={disabled}
         value={fields.redemptionThreshold}
         onChange={(redemptionThreshold) => onChange({ redemptionThreshold })}

@@ -1,12 +1,14 @@
 import { View } from 'react-native';
-import { MoneyTextField, Text } from '@/ui';
+import { Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { BranchSettingsForm } from '../useBranchSettingsForm';
 
 export const DayStartField = ({ form }: { form: BranchSettingsForm }) => (
   <View style={{ gap: space.xs }}>
-    <MoneyTextField
+    <TextField
       label="Hora en que empieza la jornada (0-23)"
+      keyboardType="number-pad"
+      selectTextOnFocus
       editable={form.editable}
       value={form.fields.businessDayStartHour}
       error={form.dayStartValid ? undefined : 'Poné una hora entre 0 y 23'}

@@ -46,6 +46,7 @@ export function TierForm({ tier, onClose }: TierFormProps) {
       <FieldPair>
         <NumberField
           label="Pts mínimos"
+          unit="puntos"
           value={fields.minPoints}
           onChange={(minPoints) => change({ minPoints })}
         />
