@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import Tag from 'lucide-react-native/icons/tag';
 import { useState } from 'react';
 import { AccessScope } from '@/core/permissions/accessLevels';
@@ -129,7 +129,8 @@ test('a number that nobody can read stays as it was typed, and nothing is sent w
   expect(send).toHaveBeenLastCalledWith('0.5');
 });
 
-test('a price keeps typed decimals in sight, and its reason waits until thousands are out of the question', () => {
+test('a price keeps typed decimals in sight, and its reason waits while they may become thousands', () => {
+  jest.useFakeTimers();
   const send = jest.fn();
   render(<PriceForm onSend={send} />);
   const field = () => screen.getByLabelText('Precio');
@@ -144,13 +145,18 @@ test('a price keeps typed decimals in sight, and its reason waits until thousand
   save();
   expect([field().props.value, said()]).toEqual(['1,5', 'Va un número entero.']);
   expect(send).not.toHaveBeenCalled();
-  type('1,50', '1,500');
+  type('1,50');
+  expect(said()).toBeUndefined();
+  act(() => jest.advanceTimersByTime(1500));
+  expect(said()).toBe('Va un número entero.');
+  type('1,500');
   expect([field().props.value, said()]).toEqual(['1.500', undefined]);
   type('1.500,', '1.500,0', '1.500,00');
   fireEvent(field(), 'blur');
   expect(field().props.value).toBe('1.500');
   save();
   expect(send).toHaveBeenCalledWith('1500');
+  jest.useRealTimers();
 });
 
 function Priority({ onSend }: { onSend: (text: string) => void }) {
