@@ -22,10 +22,12 @@ process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
 
 module.exports = {
   preset: 'jest-expo/android',
+  globalSetup: '<rootDir>/tests/compileAhead.js',
   testEnvironment: '<rootDir>/tests/TestEnvironment.js',
   resolver: 'react-native-worklets/jest/resolver',
   setupFiles: ['react-native-gesture-handler/jestSetup.js', '<rootDir>/jest.setup.js'],
   moduleNameMapper: {
+    '^@testing-library/react-native$': '<rootDir>/tests/patientScreens.js',
     '^@react-native-community/netinfo$': '@react-native-community/netinfo/jest/netinfo-mock',
     '^@/platform/keyValueStore$': '<rootDir>/tests/device/keyValueStore.ts',
     '^@/platform/secureStore$': '<rootDir>/src/platform/secureStore/index.web.ts',
@@ -38,8 +40,8 @@ module.exports = {
     untouched.replace('(?!', '(?!(\\.pnpm|lucide-react-native)|'),
     ...otherUntouched,
   ],
-  // What a test loads on demand is compiled first on a new machine, all cores being busy.
-  testTimeout: 30_000,
+  // Only tells that a test hangs: a busy machine takes ten times as long as an idle one.
+  testTimeout: 120_000,
   testMatch: ['<rootDir>/{src,demo,scripts,tests}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android', '<rootDir>/.build'],
 };

@@ -82,7 +82,7 @@ test('impatient presses sell once, however slow the service is, and without it',
     expect(sold(demo)).toEqual(sales);
     await setDown(false);
     sales.push(tipped);
-    await expect.poll(() => sold(demo), { timeout: 15_000 }).toEqual(sales);
+    await expect.poll(() => sold(demo)).toEqual(sales);
   }
 });
 

@@ -125,10 +125,7 @@ export async function storeTexts(page: Page, texts: Record<string, string>) {
 /** The app has read it: from here on, it does without the service. */
 export const untilAnswered = (demo: Demo, call: string) =>
   expect
-    .poll(
-      () => demo.switches.received.some(({ path, status }) => path === call && status === 200),
-      { timeout: 30_000 },
-    )
+    .poll(() => demo.switches.received.some(({ path, status }) => path === call && status === 200))
     .toBe(true);
 
 /** Puts the app in the background and back in front. */

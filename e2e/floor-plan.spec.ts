@@ -30,8 +30,7 @@ async function middleOf(control: Locator): Promise<Point> {
 }
 
 /** A table that is held for a moment looks as if it were lifted. */
-const isLifted = (table: Locator) =>
-  expect(table.locator('..')).toHaveCSS('opacity', '0.85', { timeout: 30_000 });
+const isLifted = (table: Locator) => expect(table.locator('..')).toHaveCSS('opacity', '0.85');
 
 type Swipe = { held?: Locator; steps?: number };
 

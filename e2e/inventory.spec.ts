@@ -260,7 +260,7 @@ test('where each branch counts for itself, goods are sent from one to the other'
   });
   await press(page, 'Transferir');
   const look = page.getByRole('button', { name: 'Ver cuánto hay ahora' });
-  await expect(look).toBeEnabled({ timeout: 20_000 });
+  await expect(look).toBeEnabled();
   demo.switches.setOffline(false);
   await tapTwice(page, look);
   await expect(page.getByLabel('Disponible acá: 19')).toBeVisible();

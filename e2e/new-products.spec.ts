@@ -141,13 +141,18 @@ test('a section is changed and nothing else; a deleted product comes back', asyn
     .toEqual([{ requiresConfirmation: true }, { name: 'Bebida en lata 350 cc' }]);
 
   await openAs(page, demo, `/catalog/${id}/edit`);
-  demo.switches.add({ method: 'DELETE', path: 'products/*', lose: 'answer', times: 2 });
-  await expect(async () => {
+  const remove = async () => {
     await press(page, 'Eliminar producto');
     await expect(page.getByText(/se siguen vendiendo sin él: Colación\.$/)).toBeVisible();
     await press(page, 'Eliminar');
-    await expect(page).toHaveURL('/catalog', { timeout: 1000 });
-  }).toPass();
+  };
+  // However often the browser and the app ask, nobody hears that it is gone.
+  demo.switches.add({ method: 'DELETE', path: 'products/*', lose: 'answer', times: 99 });
+  await remove();
+  await expect(page.getByText('Verifica tu red y vuelve a intentar.')).toBeVisible();
+  demo.switches.clear();
+  await remove();
+  await expect(page).toHaveURL('/catalog');
   expect(demo.state.products.get(id)?.deletedAt).not.toBeNull();
   await press(page, 'Deshacer');
   await expect(page.getByText('Producto restaurado')).toBeVisible();

@@ -37,7 +37,7 @@ async function leaveCart(page: Page) {
   await expect(async () => {
     if ((await openSheet(page).count()) > 0) await page.keyboard.press('Escape');
     expect(await openSheet(page).count()).toBe(0);
-  }).toPass({ timeout: 20_000 });
+  }).toPass();
 }
 
 test("a waiter goes on with the cashier's cart: same table, and out with what they may not give", async ({

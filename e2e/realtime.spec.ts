@@ -81,7 +81,7 @@ test('the terminal says when it is cut off, and catches up afterwards', async ({
   demo.switches.setOffline(true);
   placeOnlineOrder(demo, order);
   const alert = page.getByRole('button', { name: '1 aviso(s). Sin tiempo real' });
-  await expect(alert).toBeVisible({ timeout: 15_000 });
+  await expect(alert).toBeVisible();
   demo.switches.setOffline(false);
   await switchAwayAndBack(page);
   await expect(page.getByRole('button', { name: '1 aviso(s). Pedidos nuevos · 1' })).toBeVisible();

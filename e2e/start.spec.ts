@@ -90,7 +90,7 @@ test('fonts that never arrive do not keep the app closed', async ({ page, demo }
   await page.route('**/*.woff2', () => undefined);
   await page.goto('/', { waitUntil: 'commit' });
   // The app waits for them for a while, on a busy machine for longer.
-  await expect(inDock(page, 'Vender')).toBeVisible({ timeout: 30_000 });
+  await expect(inDock(page, 'Vender')).toBeVisible();
 });
 
 test('without tokens or a readable user the person signs in again', async ({ page }) => {

@@ -95,7 +95,7 @@ test('a room that nobody can read counts no tables and no reservations without o
   await expect(page.getByText(/^\d+ mesas/)).toHaveCount(0);
   // It is read again by itself.
   demo.switches.clear();
-  await expect(page.getByText(/^14 mesas/)).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText(/^14 mesas/)).toBeVisible();
 });
 
 test('guests who order by the code of a joined table hold all of it, whoever looks', async ({

@@ -117,7 +117,7 @@ test('a till that was online for a moment sells alone what nobody has opened on 
   demo.switches.setOffline(false);
   const sold = () =>
     [...demo.state.orders.values()].map(({ status, items }) => [status, items[0]?.options.length]);
-  await expect.poll(sold, { timeout: 30_000 }).toEqual([['COMPLETED', 1]]);
+  await expect.poll(sold).toEqual([['COMPLETED', 1]]);
 });
 
 test('a round that the server refuses stays in the cart until it is taken', async ({

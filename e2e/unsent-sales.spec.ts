@@ -242,7 +242,7 @@ test('a dish for a table that was charged meanwhile waits until somebody says wh
   payAtTill(demo, account);
   orderAt(demo, '2', [['Cortado', 1]]);
   await context.setOffline(false);
-  await expect(page.getByText('Mesa 2: no salió a la cocina')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('Mesa 2: no salió a la cocina')).toBeVisible();
   await press(page, 'Resolver');
   await expect(openSheet(page).getByText('$8.900 sin cobrar')).toBeVisible();
   expect(demo.state.orders.size).toBe(2);
@@ -280,5 +280,5 @@ test('a dish for a table that was charged meanwhile waits until somebody says wh
     [...demo.state.orders.values()]
       .filter(({ tableId, status }) => tableId !== null && status !== 'COMPLETED')
       .flatMap(({ items }) => items.map(({ productNameSnapshot }) => productNameSnapshot));
-  await expect.poll(atTable, { timeout: 30_000 }).toEqual(['Cortado', 'Cazuela de vacuno']);
+  await expect.poll(atTable).toEqual(['Cortado', 'Cazuela de vacuno']);
 });

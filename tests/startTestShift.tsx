@@ -1,5 +1,5 @@
 import { notifyManager, QueryClientProvider } from '@tanstack/react-query';
-import { act, configure } from '@testing-library/react-native';
+import { act } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
@@ -23,8 +23,6 @@ notifyManager.setNotifyFunction((notify) => act(notify));
 beforeEach(() => {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
 });
-// A busy machine needs more than the usual second for an answer, or for code that loads on demand.
-configure({ asyncUtilTimeout: 10_000 });
 
 /** A test that fails before its end leaves its shift open, and the service would keep Jest waiting. */
 const openShifts = new Set<() => Promise<void>>();

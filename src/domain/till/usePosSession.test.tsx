@@ -185,7 +185,7 @@ it('says that nobody can tell whether a till is open, until somebody can', async
   shift.demo.switches.add({ path: '**', times: 2, lose: 'silence' });
   const { result: screen } = openScreen();
   expect(screen.current).toMatchObject({ isLoading: true, isUnknown: false });
-  await waitFor(() => expect(screen.current.isUnknown).toBe(true), { timeout: 20_000 });
+  await waitFor(() => expect(screen.current.isUnknown).toBe(true));
   await act(() => screen.current.lookAgain());
   await waitFor(() => expect(screen.current.session).not.toBeNull());
   expect(screen.current.isUnknown).toBe(false);

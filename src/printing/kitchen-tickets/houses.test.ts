@@ -437,9 +437,7 @@ it('takes back that a ticket may not have come out, once a phone without network
   await sell(0);
   shift.demo.switches.add({ path: '**', times: 999, lose: 'request' });
   await waitForPapers(tablet.papers, BOTH);
-  await waitFor(() => expect(shown()).toContain('Puede no haber salido en Cocina'), {
-    timeout: 5000,
-  });
+  await waitFor(() => expect(shown()).toContain('Puede no haber salido en Cocina'));
   shift.demo.switches.clear();
   await waitFor(() => expect(shown()).toEqual([]));
 });
@@ -594,7 +592,7 @@ it.each([
     const dishes = { ...order, items: ofCart } as unknown as PrintedOrder;
     await act(() => bringNewTicket({ id: 'r', orderId: order.id, dishes, roundLabel: 'RONDA' }));
     if (isHere) await drainHere();
-    await waitFor(() => expect(count(kitchen)).toBe(TWICE), { timeout: 4000 });
+    await waitFor(() => expect(count(kitchen)).toBe(TWICE));
     expect(kitchen.map((paper) => paper.includes('REPETIDA'))).toEqual(marks);
   },
 );

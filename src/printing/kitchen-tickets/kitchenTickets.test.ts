@@ -214,12 +214,7 @@ it('tells that the others arrived once the last sale is refused, and which dish 
   shift.setBranch({ autoprintKitchenTicket: false });
   await bringNewTicket({ id: ids[0] ?? '', orderId: ids[0] ?? '', isLate: true });
   expect(texts).toEqual([]);
-  await waitFor(
-    () => expect(texts).toEqual([expect.stringMatching(/no llegó: 2× Charquicán\.$/)]),
-    {
-      timeout: 4000,
-    },
-  );
+  await waitFor(() => expect(texts).toEqual([expect.stringMatching(/no llegó: 2× Charquicán\.$/)]));
   all.mockResolvedValue([]);
 });
 

@@ -1,4 +1,5 @@
 import '@/core/device/writeBehindStorage';
+import { waitFor } from '@testing-library/react-native';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -23,7 +24,12 @@ jest.mock('@/platform/pushNotifications', () => ({
   },
 }));
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
+/** Neither less often nor once more. */
+async function untilEnded(times: number) {
+  await waitFor(() => expect(mockPush.endToken).toHaveBeenCalledTimes(times));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(mockPush.endToken).toHaveBeenCalledTimes(times);
+}
 
 const order = { type: 'NEW_ONLINE_ORDER' };
 const circle: Record<string, unknown> = { type: 7 };
@@ -84,14 +90,12 @@ describe('registering this device', () => {
     shift.demo.switches.add({ path: 'push-notifications/revoke', lose: 'request' });
     mockPush.endToken.mockRejectedValueOnce(new Error('No network'));
     await push.revokePushToken();
-    await settled();
-    expect(mockPush.endToken).toHaveBeenCalledTimes(1);
+    await untilEnded(1);
 
     for (const isConnected of [false, true, true]) {
       reportNetwork({ isConnected, isInternetReachable: isConnected });
     }
-    await settled();
-    expect(mockPush.endToken).toHaveBeenCalledTimes(2);
+    await untilEnded(2);
 
     // Whoever signs in again before that keeps theirs.
     await register();
@@ -100,8 +104,7 @@ describe('registering this device', () => {
     await push.revokePushToken();
     await register();
     reportNetwork({ isConnected: true, isInternetReachable: true });
-    await settled();
-    expect(mockPush.endToken).toHaveBeenCalledTimes(3);
+    await untilEnded(3);
     await push.leavePushToken();
     expect(mockPush.endToken).toHaveBeenCalledTimes(4);
     expect(await keyValueStore.getItem('kova.pushRegistration.v1')).toBeNull();

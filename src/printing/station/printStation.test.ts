@@ -189,7 +189,7 @@ it('begins once its branch is known, and prints at once what somebody there puts
   const job = found([...shift.demo.state.printJobs.values()].at(-1), 'the job');
   job.status = 'FAILED';
   await act(() => result.current.retry.mutateAsync(job));
-  await waitFor(() => expect(result.current.status.printedCount).toBe(2), { timeout: 900 });
+  await waitFor(() => expect(result.current.status.printedCount).toBe(2));
   act(() => setStationModeEnabled(false));
 });
 
@@ -208,7 +208,7 @@ it('soon finds what another device sends for an order, and asks at most once a s
   expect(looks).toBeGreaterThan(0);
   expect(looks).toBeLessThanOrEqual(1 + Math.ceil((Date.now() - start) / 1000));
   await order();
-  await waitFor(() => expect(result.current.printedCount).toBe(1), { timeout: 3000 });
+  await waitFor(() => expect(result.current.printedCount).toBe(1));
   act(() => setStationModeEnabled(false));
 });
 

@@ -7,6 +7,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { tableKeys } from '@/core/cache/queryKeys';
 import { env } from '@/core/config/env';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -64,8 +65,11 @@ async function openDevice() {
   return device;
 }
 
-const pause = (milliseconds: number) =>
-  act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
+/** Ends only once the service has answered all that was asked by then. */
+async function pause(milliseconds: number) {
+  await act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+}
 
 const emit = (event: string, payload?: unknown) => shift.demo.realtime.emitToAll(event, payload);
 
@@ -167,12 +171,13 @@ it('announces online orders of this branch, counted on one notice', async () => 
   emit('online:new_order');
   emit('online:order_reversed', { branchId: 'another' });
   emit('online:order_reversed', null);
-  await pause(100);
-  expect(toasts.map(({ title, dedupeKey }) => [title, dedupeKey])).toEqual([
-    ['Nuevo pedido online', 'new-online-order'],
-    ['2 pedidos nuevos', 'new-online-order'],
-    ['Pago de un pedido online revertido', undefined],
-  ]);
+  await waitFor(() =>
+    expect(toasts.map(({ title, dedupeKey }) => [title, dedupeKey])).toEqual([
+      ['Nuevo pedido online', 'new-online-order'],
+      ['2 pedidos nuevos', 'new-online-order'],
+      ['Pago de un pedido online revertido', undefined],
+    ]),
+  );
   unmount();
 });
 

@@ -123,7 +123,7 @@ test('without a network, a till that has slept no longer goes by the menu of las
   await waitFor(() => expect(result.current.menuId).toBe(menuId('Carta')));
   shift.demo.switches.setOffline(true);
   const clock = setClockAhead(8 * 3_600_000);
-  await waitFor(() => expect(result.current.menuId).toBeNull(), { timeout: 5000 });
+  await waitFor(() => expect(result.current.menuId).toBeNull());
   clock.mockRestore();
 });
 

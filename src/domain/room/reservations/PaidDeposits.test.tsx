@@ -40,7 +40,7 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   // Nobody tells in time whether it came off already.
   shift.demo.switches.add({ path: 'pos-sessions/transfer-targets', lose: 'silence' });
   render(<PaidDeposits orders={[order]} />, { wrapper: shift.wrapper });
-  await screen.findByText('Abono pagado $30.000', {}, { timeout: 8000 });
+  await screen.findByText('Abono pagado $30.000');
   screen.unmount();
   render(<PaidDeposits orders={[order]} />, { wrapper: shift.wrapper });
   await screen.findByText('Abono pagado $30.000');

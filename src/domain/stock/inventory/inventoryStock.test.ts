@@ -476,7 +476,7 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   const thrice = repeatPosts(1);
   action.onPress();
   action.onPress();
-  await waitFor(() => expect(say).toHaveBeenCalledTimes(5), { timeout: 30_000 });
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(5));
   thrice.mockRestore();
   expect(stockOf('Harina')).toBe(155);
   expect(say.mock.lastCall?.[0].description).toBe('Harina: ahora hay 155 kg.');

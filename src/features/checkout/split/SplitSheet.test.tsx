@@ -35,7 +35,7 @@ it('a tap that was meant for the sum before a late coupon lowered it pays nothin
   tap();
   expect(confirm).not.toHaveBeenCalled();
   const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
-  await waitFor(() => expect(isBusy()).toBe(false), { timeout: 5000 });
+  await waitFor(() => expect(isBusy()).toBe(false));
   tap();
   expect(confirm).toHaveBeenCalledTimes(1);
 });

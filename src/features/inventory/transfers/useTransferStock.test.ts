@@ -42,7 +42,7 @@ test('goods go to another branch once: after a refusal or a lost answer, what li
 
   switches.setOffline(true);
   act(() => form.current.submit());
-  await waitFor(() => expect(form.current.isPending).toBe(false), { timeout: 15_000 });
+  await waitFor(() => expect(form.current.isPending).toBe(false));
   expect(form.current.failure).toMatchObject({ title: 'No se pudo transferir.' });
   expect(form.current.isUncertain).toBe(false);
   switches.setOffline(false);
@@ -79,14 +79,12 @@ test('goods go to another branch once: after a refusal or a lost answer, what li
   const { action } = say.mock.lastCall?.[0] ?? {};
   action.onPress();
   action.onPress();
-  await waitFor(
-    () =>
-      expect(
-        say.mock.calls.filter(
-          ([{ description }]) => description === 'Empanada de pino · Estándar: acá hay 23.',
-        ),
-      ).toHaveLength(2),
-    { timeout: 30_000 },
+  await waitFor(() =>
+    expect(
+      say.mock.calls.filter(
+        ([{ description }]) => description === 'Empanada de pino · Estándar: acá hay 23.',
+      ),
+    ).toHaveLength(2),
   );
   expect(left()?.quantityOnHand).toBe('23');
 

@@ -103,7 +103,7 @@ it('charges no other sum than the one on the screen', async () => {
   await screen.findByText(`El pedido cambió: ahora son ${doubled}`, { exact: false });
   // A second tap was meant for the sum before, too.
   fireEvent.press(chargeButton());
-  await waitFor(() => expect(chargeButton()).toBeEnabled(), { timeout: 3000 });
+  await waitFor(() => expect(chargeButton()).toBeEnabled());
   expect(payments()).toBe(0);
   /** What the device would still have after a crash. */
   let kept: number | undefined;

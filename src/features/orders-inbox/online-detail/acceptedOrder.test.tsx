@@ -15,7 +15,7 @@ it('offers no step before it has told what was given back, which would move the 
   Object.assign(payment ?? {}, { status: 'PARTIALLY_REFUNDED', refundedAmount: '1000.00' });
   shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*/payments', delayMs: 700 });
   renderPage(`/pos-online-orders/${id}`, shift);
-  await screen.findByRole('button', { name: 'Marcar listo' }, { timeout: 5000 });
+  await screen.findByRole('button', { name: 'Marcar listo' });
   expect(screen.getByText('Se devolvieron $1.000 de este pedido')).toBeVisible();
   await shift.end();
 });

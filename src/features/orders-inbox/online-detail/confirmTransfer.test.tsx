@@ -25,7 +25,7 @@ it('a second tap confirms no transfer for what was ordered since its customer se
   fireEvent.press(confirm());
   await waitFor(() => expect(toasts[0]?.title).toMatch(/^El pedido cambió/));
   fireEvent.press(confirm());
-  await waitFor(() => expect(confirm()).toBeEnabled(), { timeout: 3000 });
+  await waitFor(() => expect(confirm()).toBeEnabled());
   expect(order.status).toBe('PENDING');
   await shift.end();
 });

@@ -33,12 +33,21 @@ const optionCalls = () =>
   shift.demo.switches.received.filter(({ path }) => path.startsWith('products/'));
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
+async function untilAllIsRead() {
+  const { received } = shift.demo.switches;
+  let known: number;
+  do {
+    known = received.length;
+    await pause(500);
+  } while (received.length > known || queryClient.isFetching() > 0);
+}
+
 it('learns the tables and all that there is to choose, what sells most first, while nobody uses the device', async () => {
   recordPick(productId('Papas fritas'));
   touches.note();
   start();
-  await pause(500);
-  expect(shift.demo.switches.received).toEqual([]);
+  await waitFor(() => expect(shift.demo.switches.received).not.toEqual([]));
+  expect(touches.restingFor()).toBeGreaterThanOrEqual(1000);
 
   await waitFor(() => {
     for (const { queryKey } of [
@@ -75,8 +84,7 @@ it('asks for options twice a day, and for new products each half hour', async ()
   const { queryKey } = modifierBundleQuery(productId('Barros Luco'));
   start();
   await waitFor(() => expect(queryClient.getQueryData(queryKey) !== undefined).toBe(true));
-  // All others are on their way by then.
-  await pause(1000);
+  await untilAllIsRead();
   for (const [hours, isAsked] of [
     [11, false],
     [13, true],
@@ -90,7 +98,7 @@ it('asks for options twice a day, and for new products each half hour', async ()
     await waitFor(() =>
       expect(queryClient.getQueryState(onSale.queryKey)?.dataUpdatedAt).not.toBe(dataUpdatedAt),
     );
-    await pause(500);
+    await untilAllIsRead();
     expect(optionCalls().length > 0).toBe(isAsked);
     clock.mockRestore();
   }

@@ -3,6 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
@@ -29,6 +30,7 @@ it.each(['once somebody has stayed there for a minute', 'as soon as somebody sel
     const later = timeouts.mock.calls.filter(([, delay]) => delay === 60_000);
     timeouts.mockRestore();
     await pause(500);
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
     shift.takeCalls();
     await pause(1000);
     expect(hasAsked()).toBe(false);
