@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
+import type { Demo } from '#demo/startDemo';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound } from './cart';
 import {
@@ -156,6 +157,15 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeHidden();
 });
 
+/** One by one, and in each the service has time to answer: the app doesn't wait for long. */
+const passSecondsUntil = (page: Page, demo: Demo, notice: Locator) =>
+  expect(async () => {
+    demo.clock.set(new Date(demo.clock.now().getTime() + 1000));
+    await page.clock.runFor(1000);
+    await page.evaluate(async () => (await fetch('/icon.svg', { cache: 'no-store' })).text());
+    expect(await notice.isVisible()).toBe(true);
+  }).toPass({ intervals: [100] });
+
 test('what becomes of the last papers is told beside what the next guest is asked', async ({
   page,
   demo,
@@ -168,14 +178,9 @@ test('what becomes of the last papers is told beside what the next guest is aske
   await pickDish(page);
   await openCharge(page);
   letLook();
-  demo.clock.set(new Date(demo.clock.now().getTime() + 20_000));
-  await page.clock.runFor('00:20');
   const untold = page.getByText('Cocina todavía no tomó la comanda');
-  // The other one leaves by itself.
-  await Promise.all([
-    expect(untold).toBeVisible(),
-    expect(page.getByText('El comprobante no salió en Caja')).toBeVisible(),
-  ]);
+  await passSecondsUntil(page, demo, page.getByText('El comprobante no salió en Caja'));
+  await passSecondsUntil(page, demo, untold);
   // What they cover can't be pressed: nothing leaves as long as the clock stands still.
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1500));
   for (const name of ['10%', 'Exacto']) {

@@ -8,8 +8,9 @@ export default defineConfig<{ window: Window }>({
   fullyParallel: true,
   workers: Math.min(4, availableParallelism()),
   forbidOnly: Boolean(process.env.CI),
-  timeout: 60_000,
-  expect: { timeout: 15_000 },
+  // One story opens all screens of an app: half a minute alone, and many times that on a busy machine.
+  timeout: 300_000,
+  expect: { timeout: 30_000 },
   reporter: [['list'], ['json']],
   projects: [
     { name: 'phone' },

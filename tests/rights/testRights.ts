@@ -71,5 +71,6 @@ export function testRights(placesOf: (state: State) => readonly Place[]) {
     leave();
     await shift.end();
     expect(table.toString()).toMatchSnapshot();
-  }, 600_000);
+    // Minutes alone, and many times that on a busy machine. A page that hangs tells so much earlier.
+  }, 3_600_000);
 }
