@@ -11,6 +11,7 @@ import {
   openSheet,
   press,
   readFirst,
+  stopClock,
   tapTwice,
   test,
 } from './fixtures';
@@ -121,15 +122,12 @@ test('a key that is held, or pressed again, answers no question before somebody 
   const stored = found(demo.state.orders.get(order.id), 'the order');
   const question = page.getByRole('alertdialog');
   const pass = (ms: number) => page.clock.runFor(ms);
-  /** From here on, time passes only when it is told to, however busy the browser is. */
-  const stopClock = async () => {
-    const now = await page.evaluate(() => Date.now());
-    await page.clock.pauseAt(now + 2000);
-  };
 
   async function ask(name: string, title: string) {
     await button(page, name).focus();
-    await stopClock();
+    await stopClock(page);
+    // Keys answer nothing that has only just come up.
+    await pass(1500);
     await page.keyboard.down('Enter');
     const isAsked = async () => {
       await pass(20);

@@ -15,6 +15,11 @@ type Profile = Awaited<ReturnType<typeof openBrowserProfile>>;
 export type Fixtures = {
   /** Whether sheets, menus and notices move, as they do for most people. Without, a story takes less time. */
   hasMotion: boolean;
+  /**
+   * Other devices print what is queued for the branch's printers. Without them, people hear after 20 seconds that
+   * nobody does, and a long story finds those notices over its buttons.
+   */
+  printsElsewhere: boolean;
   demo: Demo;
   /** Another device, as empty as the first. */
   openDevice: () => Promise<Page>;
@@ -33,10 +38,13 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     { scope: 'worker' },
   ],
   /** The service that the pages talk to, with its restaurant as at opening time. */
+  printsElsewhere: [false, { option: true }],
   demo: [
-    async ({ service }, use) => {
+    async ({ service, printsElsewhere }, use) => {
       service.reset();
+      const printers = setInterval(() => printsElsewhere && printQueued(service), 100);
       await use(service);
+      clearInterval(printers);
     },
     { auto: true },
   ],
@@ -72,6 +80,10 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 });
 
 export { expect };
+
+export function printQueued({ state }: Demo) {
+  for (const job of state.printJobs.values()) if (job.status === 'PENDING') job.status = 'PRINTED';
+}
 
 type StoredSession = {
   /** Signed in to the account behind the business, too. */
@@ -120,6 +132,13 @@ export async function storeTexts(page: Page, texts: Record<string, string>) {
   await page.evaluate((entries) => {
     for (const [key, text] of entries) localStorage.setItem(key, text);
   }, Object.entries(texts));
+}
+
+/** From here on, time passes on the page with `page.clock.runFor` only. */
+export async function stopClock(page: Page) {
+  const stop = async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500));
+  // A busy machine may have taken longer than that between the two; the clock stands still by then.
+  await stop().catch(stop);
 }
 
 /** The app has read it: from here on, it does without the service. */

@@ -6,7 +6,19 @@ import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import type { BranchSettings } from '@/domain/branches/types';
-import { button, expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import {
+  button,
+  expect,
+  isPhone,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  stopClock,
+  test,
+} from './fixtures';
+
+test.use({ printsElsewhere: true });
 
 type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
 
@@ -34,6 +46,7 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
   const unwanted = order(demo, { items: [{ product: 'Pastel de choclo' }] });
   // Somebody has switched it off since.
   Object.assign(demo.state.products.get(productId('Pastel de choclo')) ?? {}, { isActive: false });
+  await page.clock.install();
   await openAs(page, demo, '/pos-online-orders');
 
   const card = (wanted: OnlineOrder) => cardOf(page, wanted);
@@ -88,12 +101,18 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
     order(demo);
     await expect(page.getByText('Nuevo pedido online')).toBeVisible();
     // Its notice stays for longer than anybody waits.
-    await button(page, 'Confirmar rechazo').click({ timeout: 5000 });
+    await button(page, 'Confirmar rechazo').click({ timeout: 15_000 });
+    // The next one leaves by itself, however long a busy machine takes to look at it.
+    await stopClock(page);
     const notice = page.getByText('Pedido rechazado');
-    await expect(notice).toBeVisible();
-    // There it stands in the header, and the rows below are free.
-    if (isPhone(page))
-      await expect.poll(async () => (await notice.boundingBox())?.y).toBeLessThan(60);
+    const isInPlace = async () => {
+      await page.clock.runFor(50);
+      if (!(await notice.isVisible())) return false;
+      // There it stands in the header, and the rows below are free.
+      return !isPhone(page) || Number((await notice.boundingBox())?.y) < 60;
+    };
+    await expect.poll(isInPlace, { intervals: [50] }).toBe(true);
+    await page.clock.resume();
     if (upright) await page.setViewportSize(upright);
     expect(unwanted).toMatchObject({ status: 'CANCELLED', rejectedReason: 'Sin stock' });
   });

@@ -13,6 +13,8 @@ import {
   openAs,
   openSheet,
   press,
+  printQueued,
+  stopClock,
   storeSession,
   storeTexts,
   test,
@@ -144,6 +146,8 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   await sell(page);
   const sent = ['COMANDA_COCINA', 'COMANDA_COCINA', 'TICKET_CLIENTE'];
   await expect.poll(jobs).toEqual(sent);
+  // Soon nobody would read of anything else.
+  printQueued(demo);
   await context.setOffline(true);
   await sell(page);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
@@ -152,7 +156,7 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   await expect.poll(jobs).toEqual(['COMANDA_COCINA', ...sent]);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
   // Nobody should cook it twice.
-  for (const job of demo.state.printJobs.values()) job.status = 'PRINTED';
+  printQueued(demo);
   await expect(page.getByText('La comanda ya está en la cocina')).toBeVisible();
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeHidden();
 });
@@ -182,7 +186,7 @@ test('what becomes of the last papers is told beside what the next guest is aske
   await passSecondsUntil(page, demo, page.getByText('El comprobante no salió en Caja'));
   await passSecondsUntil(page, demo, untold);
   // What they cover can't be pressed: nothing leaves as long as the clock stands still.
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1500));
+  await stopClock(page);
   for (const name of ['10%', 'Exacto']) {
     await button(page, name).click();
     await page.clock.runFor(500);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { openDetails, pickDish } from './cart';
-import { expect, openAs, openSheet, press, test } from './fixtures';
+import { expect, openAs, openSheet, press, stopClock, test } from './fixtures';
 import { readQrCodes } from './readQrCodes';
 import { scan } from './scanner';
 import { callsOf, pay } from './sell';
@@ -53,6 +53,7 @@ test('on a small phone, held either way, customers read the code while a notice 
   page,
   demo,
 }) => {
+  await page.clock.install();
   await openAs(page, demo, '/pos');
   const code = await createPickup(page);
   for (const [width, height] of [
@@ -63,14 +64,16 @@ test('on a small phone, held either way, customers read the code while a notice 
     await press(page, 'Imprimir comprobante');
     const notice = page.getByRole('alert', { name: /^Comprobante/ });
     await expect(notice).toBeVisible();
+    // It leaves by itself, and a busy machine takes longer than that for a picture.
+    await stopClock(page);
     await expect
       .poll(async () => {
+        await page.clock.runFor(50);
         const seen = await code.screenshot();
-        // Reading takes longer on a busy machine, and the notice leaves by itself.
-        const isUp = await notice.isVisible();
-        return isUp && (await readQrCodes(seen)).texts.length;
+        return (await notice.isVisible()) && (await readQrCodes(seen)).texts.length;
       })
       .toBe(1);
+    await page.clock.resume();
     await expect(notice).toHaveCount(0);
   }
 });

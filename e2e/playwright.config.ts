@@ -11,8 +11,8 @@ export default defineConfig<Pick<Fixtures, 'hasMotion'>>({
   // A browser is many processes: with one for each core, they hinder each other.
   workers: Math.max(1, availableParallelism() - 1),
   forbidOnly: Boolean(process.env.CI),
-  // The longest stories take ten seconds alone, and a minute on a machine that is busy otherwise.
-  timeout: 120_000 * (Number(process.env.TEST_SLOWDOWN) || 1),
+  // Only tells that a story hangs: the longest take half a minute alone, and minutes on a busy machine.
+  timeout: 300_000 * (Number(process.env.TEST_SLOWDOWN) || 1),
   // The end of the output names what passed at the second try only. That is a fault, too: in the
   // test, or one that people meet on a busy till.
   retries: process.env.CI ? 1 : 0,
