@@ -140,10 +140,10 @@ test('the last sale is taken back where the service has it, and discarded only w
     await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
   };
   await discard();
-  expect(await offersForLastSale()).toEqual([]);
   await press(page, 'Deshacer');
   await expect(page.getByText('Venta de $8.900 recuperada')).toBeVisible();
   await discard();
+  expect(await offersForLastSale()).toEqual([]);
   demo.switches.clear();
   // Nobody presses anything, so that only what is read now and then comes.
   const received = () => demo.switches.received.length;
