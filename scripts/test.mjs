@@ -14,6 +14,9 @@ const readReport = () => {
   }
 };
 
+/** A fault, too: in the test, or one that people meet on a busy till. */
+const secondTries = [];
+
 const unitTests = async () => {
   const { code } = await run(bin('jest'), [
     '--ci',
@@ -22,6 +25,10 @@ const unitTests = async () => {
     `--outputFile=${join(results, 'unit.json')}`,
   ]);
   const report = readReport();
+  const tests = report?.testResults.flatMap(({ assertionResults }) => assertionResults) ?? [];
+  for (const { fullName, status, invocations } of tests) {
+    if (status === 'passed' && invocations > 1) secondTries.push(fullName);
+  }
   const passed = report?.numPassedTests ?? 0;
   const failed = (report?.numFailedTests ?? 0) + (report?.numRuntimeErrorTestSuites ?? 0);
   return { passed, failed: code === 0 ? failed : Math.max(failed, 1) };
@@ -40,6 +47,7 @@ const [check, unit] = await Promise.all([
 const browser = await runStories('e2e/playwright.config.ts', { CHROMIUM_PATH: chromium });
 
 if (check.code !== 0) console.log(`\nTypes or lint failed:\n${check.output}`);
+for (const name of secondTries) console.log(`Passed at the second try only: ${name}`);
 const passed = unit.passed + browser.passed;
 const failed = unit.failed + browser.failed + (check.code === 0 ? 0 : 1);
 console.log(`\n${passed} passed, ${failed} failed`);
