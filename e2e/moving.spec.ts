@@ -74,3 +74,18 @@ test('going back closes what somebody pulls at, and it opens again as it was', a
   await cartButton(page).click();
   expect(await centerOf(button(page, 'Continuar'))).toEqual(place);
 });
+
+test('a sheet that filled a turned phone is as high as before once that is turned back', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos-session');
+  await press(page, 'Cerrar caja');
+  const close = openSheet(page).getByRole('button', { name: 'Cerrar caja' });
+  const place = await centerOf(close);
+  const upright = page.viewportSize();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(async () => (await openSheet(page).boundingBox())?.y).toBe(10);
+  if (upright) await page.setViewportSize(upright);
+  await expect.poll(() => centerOf(close)).toEqual(place);
+});

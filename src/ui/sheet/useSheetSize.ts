@@ -15,10 +15,12 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
   const [isExpanded, setExpanded] = useState(false);
   const [held, setHeld] = useState(0);
   const [wasShown, setWasShown] = useState(isShown);
+  const [widthBefore, setWidthBefore] = useState(windowWidth);
 
-  // A sheet opened again starts at its content's height.
-  if (isShown !== wasShown) {
+  // A sheet opened again starts at its content's height, and so does one on a phone that was turned.
+  if (isShown !== wasShown || windowWidth !== widthBefore) {
     setWasShown(isShown);
+    setWidthBefore(windowWidth);
     if (isShown) setExpanded(false);
   }
 
