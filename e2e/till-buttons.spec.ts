@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { courierId } from '#demo/seed/couriers';
 import { startDeliveries } from './deliveries';
-import { button, expect, holdBack, openAs, press, switchAwayAndBack, test } from './fixtures';
+import { button, expect, holdBack, openAs, press, test } from './fixtures';
 import { sell } from './sell';
 
 const BUTTONS = /^(Entrada|Salida|Registrar movimiento|Cerrar caja)$/;
@@ -57,7 +57,8 @@ test('figures that come late, or change, move no button of a till', async ({ pag
   const ofTill = await watchButtons(page);
   await answerTill();
   await (await sell(demo, 1))('Transferencia');
-  await switchAwayAndBack(page);
+  // Without such news, a till's figures may be half a minute old.
+  demo.realtime.emitToAll('pos:session_opened');
   await expect(page.getByText(/^Transferencia/)).toBeVisible();
   expect(await ofTill()).toEqual({
     Entrada: [expect.any(Number)],
