@@ -225,6 +225,16 @@ it('leaves out what was paid at a till for an order that a courier delivered', a
   expect(screen.queryByLabelText('Todavía tiene Javiera Muñoz')).toBeNull();
 });
 
+it('keeps its fields under the hands that type while it reads again what had failed', async () => {
+  deliverForCash('Rosa Inostroza');
+  shift.demo.switches.add({ path: 'couriers', answer: { status: 500 } });
+  openSheet();
+  const counted = await screen.findByLabelText('Efectivo contado');
+  fireEvent.press(await screen.findByRole('button', { name: 'Reintentar' }));
+  await screen.findByLabelText('Todavía tiene Rosa Inostroza');
+  expect(counted).toBeOnTheScreen();
+});
+
 it('closes no till by what a courier has handed over since it was shown', async () => {
   deliverForCash('Rosa Inostroza');
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';

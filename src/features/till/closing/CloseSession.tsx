@@ -31,7 +31,8 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
   const hasCart = useActiveOrderStore(({ items }) => items.length > 0);
   const isOwn = useSessionStore(({ activeSession }) => activeSession?.id === session.id);
   const flow = useCloseSessionFlowState(session, onClose);
-  const arrived = `${flow.openOrders.length} ${flow.couriers.rows.length}`;
+  const { rows, isUnknown } = flow.couriers;
+  const arrived = `${flow.openOrders.length} ${rows.length} ${isUnknown}`;
   if (flow.isReading) {
     return (
       <FormSheet title="Cerrar caja" onClose={onClose}>

@@ -32,7 +32,7 @@ export function OpenTill({ session }: { session: PosSession }) {
         />
         <TillDetailsCard session={session} figures={figures} />
       </View>
-      {figures.isLoading ? null : (
+      {figures.isReading ? null : (
         // A first payment by card adds a line above.
         <SettlingRows order={height}>
           <ClosedSessionsList branchId={session.locationId} />

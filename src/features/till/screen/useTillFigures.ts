@@ -1,4 +1,5 @@
 import { useCan } from '@/core/permissions/grants';
+import { useFirstWait } from '@/core/timing/useFirstWait';
 import type { PosSession } from '@/domain/open-till/types';
 import { useCourierCash } from '@/domain/till/courierCash';
 import { inDrawer } from '@/domain/till/expectedCash';
@@ -18,9 +19,10 @@ export function useTillFigures(session: PosSession) {
   const { items = [], totalCollected, blind } = breakdown.data ?? {};
   const unsentCash = useUnsentCash(sessionId);
   const couriers = useCourierCash(session);
+  const isReading = useFirstWait(cash.isLoading || breakdown.isLoading || couriers.isLoading);
   return {
     /** What stands below them waits for it. */
-    isLoading: cash.isLoading || breakdown.isLoading || couriers.isLoading,
+    isReading,
     cash: cash.data,
     /** Null while nobody knows, or must not. */
     expected: cash.data?.blind ? null : inDrawer(cash.data?.expectedCash, unsentCash),
