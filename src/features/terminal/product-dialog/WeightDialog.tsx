@@ -7,7 +7,7 @@ import { QuantityField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductFooterButton } from './ProductFooterButton';
-import { readWeight } from './readWeight';
+import { readWeight, tooHeavy } from './readWeight';
 import { useAnswerOnce } from './useAnswerOnce';
 import { WishFields } from './WishFields';
 
@@ -59,6 +59,7 @@ export function WeightDialog({
         isWeighed
         autoFocus
         value={text}
+        error={tooHeavy(text, unit)}
         onChangeText={setText}
         onSubmitEditing={confirm}
       />
