@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { courierId } from '#demo/seed/couriers';
 import { startDeliveries } from './deliveries';
-import { button, expect, holdBack, openAs, press, test } from './fixtures';
+import { button, centerOf, expect, holdBack, openAs, press, test } from './fixtures';
 import { sell } from './sell';
 
 const BUTTONS = /^(Entrada|Salida|Registrar movimiento|Cerrar caja)$/;
@@ -76,4 +76,17 @@ test('figures that come late, or change, move no button of a till', async ({ pag
     'Registrar movimiento': [expect.any(Number)],
     'Cerrar caja': [expect.any(Number)],
   });
+});
+
+test('a reminder of the opening count that comes late pushes no button away', async ({
+  page,
+  demo,
+}) => {
+  demo.state.tills.clear();
+  const answer = await holdBack(page, '**/pos/opening-count');
+  await openAs(page, demo, '/pos-session');
+  const place = await centerOf(button(page, 'Abrir caja'));
+  answer();
+  await expect(page.getByText('Hay productos limitados sin contar hoy')).toBeVisible();
+  expect(await centerOf(button(page, 'Abrir caja'))).toEqual(place);
 });

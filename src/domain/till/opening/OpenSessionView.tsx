@@ -46,7 +46,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
   const isReading = useFirstWait(count.isLoading);
   // What is heard later stands below the button, which it would push away from a finger.
   const [isNudgedFirst, setNudgedFirst] = useState<boolean>();
-  if (!isReading && isNudgedFirst === undefined) setNudgedFirst(count.prompt !== null);
+  if (!isReading && isNudgedFirst === undefined) setNudgedFirst(count.prompt === 'suggested');
 
   const forgetRefusal = useEffectEvent(till.forgetRefusal);
   useFocusEffect(useCallback(() => () => forgetRefusal(), []));
