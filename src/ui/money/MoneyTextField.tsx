@@ -1,6 +1,13 @@
-import { formatDecimalMoneyInput, formatMoneyInput } from '@/core/money/moneyInput';
-import { NOT_IN_PARTS } from '@/core/text/quantity';
+import { useState } from 'react';
+import {
+  formatDecimalMoneyInput,
+  formatMoneyInput,
+  normalizeMoneyInput,
+} from '@/core/money/moneyInput';
+import { couldBeThousands, formatQuantity, NOT_IN_PARTS } from '@/core/text/quantity';
+import { Text } from '../text/Text';
 import type { TextFieldProps } from '../text/TextField';
+import { colors } from '../tokens';
 import { GroupedField } from './GroupedField';
 
 type MoneyTextFieldProps = TextFieldProps & {
@@ -20,17 +27,31 @@ export function MoneyTextField({
   groupingSeparator = '.',
   allowNegative = false,
   allowDecimals = false,
+  onChangeText,
   ...rest
 }: MoneyTextFieldProps) {
   const format = allowDecimals ? formatDecimalMoneyInput : formatMoneyInput;
+  // Here "12,900" has decimals, while whoever groups with a comma means thousands.
+  const [doubtful, setDoubtful] = useState<string | null>(null);
   return (
-    <GroupedField
-      keyboardType={keyboardFor(allowNegative, allowDecimals)}
-      {...rest}
-      format={(value) => format(value, groupingSeparator)}
-      separator={groupingSeparator}
-      allowNegative={allowNegative}
-      wholeOnly={allowDecimals ? undefined : NOT_IN_PARTS}
-    />
+    <>
+      <GroupedField
+        keyboardType={keyboardFor(allowNegative, allowDecimals)}
+        {...rest}
+        format={(value) => format(value, groupingSeparator)}
+        separator={groupingSeparator}
+        allowNegative={allowNegative}
+        wholeOnly={allowDecimals ? undefined : NOT_IN_PARTS}
+        onChangeText={(typed) => {
+          setDoubtful(allowDecimals && couldBeThousands(typed) ? typed : null);
+          onChangeText?.(typed);
+        }}
+      />
+      {doubtful !== null && doubtful === rest.value ? (
+        <Text variant="caption" aria-live="polite" style={{ color: colors.warning }}>
+          {`Son $${formatQuantity(doubtful)}. Para $${formatMoneyInput(normalizeMoneyInput(doubtful))}, escribilo sin coma.`}
+        </Text>
+      ) : null}
+    </>
   );
 }

@@ -52,6 +52,19 @@ test('deleting from a grouped amount leaves a whole amount, with the caret at it
   expect(field().props).toMatchObject({ value: '150', selection: { start: 3, end: 3 } });
 });
 
+test('a cost that is grouped with a comma tells what it is kept as', () => {
+  render(<Cost />);
+  const field = () => screen.getByLabelText('Costo');
+  const type = (text: string) => {
+    fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start: 0, end: 99 } } });
+    fireEvent.changeText(field(), text);
+  };
+  type('12,900');
+  expect(screen.getByText('Son $12,9. Para $12.900, escribilo sin coma.')).toBeVisible();
+  type('12.900');
+  expect(screen.queryByText(/^Son /)).toBeNull();
+});
+
 test('only what takes the place of a whole price is read without its points', () => {
   render(<Price />);
   const field = () => screen.getByLabelText('Precio');
