@@ -75,8 +75,11 @@ const SAME_UNITS = [
   ['punto', 'pto', 'pt'],
 ];
 
-/** "10 mil" and "5 lucas" are thousands. */
-const COUNTS_ANEW = ['mil', 'millon', 'luca', 'palo', 'k', 'docena'];
+/** "10 mil" and "5 lucas" are thousands, "12 MM" are millions, and "3 UF" or "20 USD" no pesos. */
+const COUNTS_ANEW = [
+  ...['mil', 'millon', 'luca', 'palo', 'k', 'm', 'mm', 'docena'],
+  ...['uf', 'utm', 'usd', 'us', 'dolar', 'euro'],
+];
 
 const singular = (word: string) => plainText(word).replace(/^(..+?)e?s$/, '$1');
 
