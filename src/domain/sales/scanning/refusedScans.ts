@@ -108,6 +108,8 @@ function followCart(cart: ActiveOrder, earlier: ActiveOrder) {
     dismissNotice(pastNotice);
     if (isPast) keepOnly(() => false);
   }
+  // Nobody pays while something is weighed for them: what was scanned meanwhile is theirs, too.
+  refusals = refusals.map((one) => (isHeardOf(one, adding) ? one : { ...one, mayBeOfNext: false }));
   // People tap in the list what can't be scanned.
   keepOnly(({ product, turn }, index) => {
     if (!product || !isHeardOf({ turn }, adding)) return true;

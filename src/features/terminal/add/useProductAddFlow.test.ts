@@ -5,6 +5,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { refuseInBetween } from '@/domain/sales/scanning/refusedScans';
 import { OverlayHost } from '@/ui';
 import { clearToasts, dismissToast, isShown, showToast, useToasts } from '@/ui/toast/toasts';
 import { useFrequentProductsStore } from './frequentProducts';
@@ -117,5 +118,12 @@ it('names the second of two pieces that were scanned at once until it is in the 
   act(() => flow.current.addWeight(0.4));
   expect(shown()).toEqual([]);
   expect(cart().items).toHaveLength(2);
+
+  // While people weigh, nobody pays yet: it isn't the next customer's.
+  scan();
+  act(() => void refuseInBetween('jam'));
+  act(() => flow.current.addWeight(0.5));
+  act(() => cart().clearOrder());
+  expect(shown()).toEqual(['Quedó sin cobrar "jam"']);
   act(clearToasts);
 });
