@@ -252,6 +252,16 @@ test('a combo uses up what its parts are made of and what it adds, and what is e
   expect((await post('pos-orders', sale('bare', combo))).fields).toMatchObject({
     errorCode: 'BUNDLE_GROUP_SELECTION_INVALID',
   });
+  // A size that the office has switched off isn't sold within a combo either.
+  const still = variantId('Agua mineral', 'Sin gas');
+  const withSize = bundleComponentSelections.map((part, index) =>
+    index === 1 ? { ...part, selectedVariantId: still } : part,
+  );
+  Object.assign(demo.state.variants.get(still) ?? {}, { isActive: false });
+  expect(
+    (await post('pos-orders', sale('off', { ...combo, bundleComponentSelections: withSize })))
+      .fields,
+  ).toMatchObject({ errorCode: 'BUNDLE_GROUP_SELECTION_INVALID' });
   const { fields } = await post(
     'pos-orders',
     sale('combo', { ...combo, bundleComponentSelections }),

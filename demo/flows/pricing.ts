@@ -97,7 +97,8 @@ function partsOf(
     (part) => part.productId === productId && !state.products.get(part.childProductId)?.deletedAt,
   );
   const isOffered = ({ childProductId }: BundleItem, variantId?: string) =>
-    !variantId || variantsOf(state, childProductId).some(({ id }) => id === variantId);
+    !variantId ||
+    variantsOf(state, childProductId).some(({ id, isActive }) => id === variantId && isActive);
   const isGone = [...chosen.values()].some(({ bundleItemId, selectedVariantId }) =>
     parts.every((part) => part.id !== bundleItemId || !isOffered(part, selectedVariantId)),
   );
