@@ -286,8 +286,11 @@ it('names what is sold out of a combo, and leaves it to the guest', async () => 
   for (const name of ['Pollo arvejado', 'Ensalada chilena']) {
     shift.demo.state.products.get(productId(name))?.soldOutAt.push(BRANCHES.center);
   }
+  // Nobody has switched off the drink itself, but each of its sizes.
+  for (const size of shift.demo.state.variants.of(productId('Agua mineral'))) size.isActive = false;
   await open('Colación');
-  expect(await screen.findByText('Agotado: Ensalada chilena, Pollo arvejado')).toBeVisible();
+  const soldOut = 'Agotado: Ensalada chilena, Pollo arvejado, Agua mineral';
+  expect(await screen.findByText(soldOut)).toBeVisible();
   expect(screen.queryByText(/^Va sin/)).toBeNull();
   await press('Agregar');
   expect(cart()).toHaveLength(1);

@@ -54,8 +54,9 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     minSelect > 0 && members.length === 0 && items.some(({ groupId }) => groupId === id);
   const minimumAge = (choices: ComboChoices) =>
     Math.max(0, ...takenItems(combo, choices).map(catalog.minimumAgeOf));
-  const isSoldOut = ({ childProductId }: BundleItem) =>
-    catalog.soldOutProducts.has(childProductId ?? '');
+  /** Also what is offered in no size any more. */
+  const isSoldOut = (item: BundleItem) =>
+    catalog.soldOutProducts.has(item.childProductId ?? '') || componentVariants(item)?.length === 0;
   const choices = withDefaultVariants(chosen, combo, componentVariants);
   const withoutVariant = itemWithoutVariant(combo, choices, componentVariants);
   return {
