@@ -108,7 +108,7 @@ function followCart(cart: ActiveOrder, earlier: ActiveOrder) {
     dismissNotice(pastNotice);
     if (isPast) keepOnly(() => false);
   }
-  // Nobody pays while something is weighed for them: what was scanned meanwhile is theirs, too.
+  // Nobody pays while something is chosen for them: what was scanned meanwhile is theirs, too.
   refusals = refusals.map((one) => (isHeardOf(one, adding) ? one : { ...one, mayBeOfNext: false }));
   // People tap in the list what can't be scanned.
   keepOnly(({ product, turn }, index) => {

@@ -1,5 +1,5 @@
 import '@/core/device/writeBehindStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import type { Fault } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -13,6 +13,7 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { refuseInBetween } from '@/domain/sales/scanning/refusedScans';
 import type { LineEditSeed } from '../types';
 import { ConfigurationDialog } from './ConfigurationDialog';
 import { selectionFromOptions } from './lineOptions';
@@ -280,6 +281,20 @@ it('asks for the age that the parts of a combo call for, and not twice for one l
   await choose('Agua mineral');
   await press('Guardar');
   await answer('Sí, verificado');
+});
+
+it('keeps naming the second bottle, which was scanned while the first one was in its dialog', async () => {
+  setToastAdapter({ add: showToast, isShown: () => true });
+  const bottle = 'Bebida retornable 1,25 L';
+  const expectNotice = (title: string) =>
+    expect(showToast).toHaveBeenLastCalledWith(expect.objectContaining({ title }));
+  await open(bottle);
+  act(() => void refuseInBetween('7801234500017'));
+  await waitFor(() => expectNotice(`No se agregó ${bottle}`));
+  await press('Agregar');
+  act(() => useActiveOrderStore.getState().clearOrder());
+  expectNotice(`Quedó sin cobrar ${bottle}`);
+  setToastAdapter({ add: showToast });
 });
 
 it('names what is sold out of a combo, and leaves it to the guest', async () => {

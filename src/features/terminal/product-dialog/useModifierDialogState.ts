@@ -9,6 +9,7 @@ import type { Product } from '@/domain/catalog/products/types';
 import { wishesOf } from '@/domain/orders/dishWishes';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { addChosen, choiceNow } from '@/domain/sales/scanning/refusedScans';
 import { confirmAge } from '../confirmAge';
 import type { LineEditSeed } from '../types';
 import { comboParts, comboSelections, comboSummary, isComboGroupUnmet } from './combo';
@@ -25,6 +26,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   const [wishes, setWishes] = useState(wishesOf(editing));
   const [quantity, setQuantity] = useState(editing?.quantity ?? 1);
   const isBeingAdded = useRef(false);
+  const [choice] = useState(choiceNow);
 
   const { hasVariants, variants } = catalog;
   const onlyVariant = variants.length === 1 ? variants[0] : undefined;
@@ -93,8 +95,10 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
 
   function store(onAdded: () => void) {
     const cart = useActiveOrderStore.getState();
-    if (editing) cart.replaceItem(editing.localId, line);
-    else cart.addItem(line);
+    addChosen(choice, () => {
+      if (editing) cart.replaceItem(editing.localId, line);
+      else cart.addItem(line);
+    });
     onAdded();
   }
 
