@@ -9,7 +9,7 @@ import type { BundleItem, Product, Variant } from '../records/catalog';
 import type { Adjustment, Order, OrderItem, OrderItemOption, Payment } from '../records/sales';
 import type { State } from '../state';
 import { type Offer, offersIn, type SaleKind } from './offers';
-import { branchPriceOf, variantsOf } from './variants';
+import { branchPriceOf, isSoldAt, variantsOf } from './variants';
 
 export const orderItemBody = z.strictObject({
   productId: z.string(),
@@ -91,6 +91,7 @@ function priceChoices(choices: Choice[]): { paid: Decimal; choice: Choice }[] {
 function partsOf(
   state: State,
   { productId, bundleComponentSelections = [] }: ItemBody,
+  branchId: string | null | undefined,
 ): OrderItem['components'] {
   const chosen = new Map(bundleComponentSelections.map((one) => [one.bundleItemId, one]));
   const parts = [...state.bundleItems.values()].filter(
@@ -98,7 +99,8 @@ function partsOf(
   );
   const isOffered = ({ childProductId }: BundleItem, variantId?: string) =>
     !variantId ||
-    variantsOf(state, childProductId).some(({ id, isActive }) => id === variantId && isActive);
+    (variantsOf(state, childProductId).some(({ id }) => id === variantId) &&
+      isSoldAt(state, variantId, branchId));
   const isGone = [...chosen.values()].some(({ bundleItemId, selectedVariantId }) =>
     parts.every((part) => part.id !== bundleItemId || !isOffered(part, selectedVariantId)),
   );
@@ -189,7 +191,7 @@ export function priceItem(
         createdAt,
       }),
     ),
-    components: partsOf(state, item),
+    components: partsOf(state, item, order.locationId),
     createdAt,
   };
 }

@@ -1,6 +1,6 @@
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
-import { branchPriceOf, variantsOf } from './variants';
+import { isSoldAt, variantsOf } from './variants';
 
 type Item = { productId: string; variantId?: string };
 
@@ -12,10 +12,7 @@ export function refuseUnsold({ state }: Service, branchId: string, items: readon
     if (product.salesChannel === 'COMMERCE') {
       throw new Refusal(409, 'PRODUCT_ONLINE_ONLY', `${product.name} se vende solo online.`);
     }
-    const isOff =
-      branchPriceOf(state, variantId, branchId)?.isAvailable === false ||
-      state.variants.get(variantId)?.isActive === false;
-    if (isOff || !product.isActive || product.deletedAt) {
+    if (!isSoldAt(state, variantId, branchId) || !product.isActive || product.deletedAt) {
       throw new Refusal(
         409,
         'PRODUCT_NOT_AVAILABLE_AT_BRANCH',

@@ -41,6 +41,11 @@ export const branchPriceOf = (
 ): BranchPrice | undefined =>
   state.branchPrices.of(variantId).find((price) => price.locationId === locationId);
 
+/** Neither the business nor the branch has switched it off. */
+export const isSoldAt = (state: State, variantId: string, branchId: string | null | undefined) =>
+  state.variants.get(variantId)?.isActive !== false &&
+  branchPriceOf(state, variantId, branchId)?.isAvailable !== false;
+
 /** A branch may offer less than the business does. */
 export function isOfferedAt(state: State, productId: string, branchId: string): boolean {
   const forms = variantsOf(state, productId);

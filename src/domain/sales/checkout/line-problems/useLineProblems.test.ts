@@ -45,6 +45,15 @@ const withCheese = line('Barros Luco', {
   ],
 });
 
+const STILL_WATER = variantId('Agua mineral', 'Sin gas');
+
+const comboWithWater = line('Colación', {
+  bundleComponentSelections: [
+    { bundleItemId: componentId('Colación', 'Charquicán') },
+    { bundleItemId: componentId('Colación', 'Agua mineral'), selectedVariantId: STILL_WATER },
+  ],
+});
+
 const product = ({ products }: State, name: string) => found(products.get(productId(name)), name);
 
 const deleteProduct = (name: string) => (state: State) => {
@@ -136,13 +145,13 @@ test.each<Case>([
     /^El combo ya no trae Charquicán/,
   ],
   [
-    line('Colación', {
-      bundleComponentSelections: ['Charquicán', 'Agua mineral'].map((part) => ({
-        bundleItemId: componentId('Colación', part),
-        selectedVariantId: variantId(part),
-      })),
-    }),
-    ({ variants }) => variants.delete(variantId('Agua mineral')),
+    comboWithWater,
+    ({ variants }) => variants.delete(STILL_WATER),
+    /^Agua mineral: esa variante ya no se vende. Editalo/,
+  ],
+  [
+    comboWithWater,
+    ({ variants }) => Object.assign(found(variants.get(STILL_WATER), 'it'), { isActive: false }),
     /^Agua mineral: esa variante ya no se vende. Editalo/,
   ],
 ])('a refused order tells what is wrong with its line (%#)', async (sold, change, problem) => {
