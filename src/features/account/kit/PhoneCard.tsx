@@ -1,5 +1,5 @@
 import type { useAccountPhone } from '../businesses/useAccountPhone';
-import { CL_DIAL_CODE, formatClMobile } from '../rules/chileanMobile';
+import { CL_DIAL_CODE, formatClMobile, typedMobileProblem } from '../rules/chileanMobile';
 import { AuthErrorBox } from './AuthErrorBox';
 import { AuthPrimaryButton } from './AuthPrimaryButton';
 import { AuthTextField } from './AuthTextField';
@@ -18,6 +18,7 @@ export function PhoneCard({ state }: { state: ReturnType<typeof useAccountPhone>
         placeholder="9 1234 5678"
         value={formatClMobile(state.phone)}
         onChangeText={state.setPhone}
+        error={typedMobileProblem(state.phone)}
         keyboardType="phone-pad"
         autoComplete="tel"
         onSubmitEditing={state.submitPhone}

@@ -1,6 +1,6 @@
 import type { AccountDraft } from '@/core/api/accountApi';
 import { isEmail } from '@/core/text/isEmail';
-import { isClMobile } from './chileanMobile';
+import { CL_MOBILE_RULE, isClMobile } from './chileanMobile';
 
 /** `phone` holds the local digits alone. */
 export const EMPTY_DRAFT: AccountDraft = {
@@ -25,7 +25,7 @@ export function draftErrors(draft: AccountDraft): DraftErrors {
   return {
     ...(!draft.firstName.trim() && { firstName: 'Escribe tu nombre.' }),
     ...(!draft.lastName.trim() && { lastName: 'Escribe tu apellido.' }),
-    ...(!isClMobile(draft.phone) && { phone: 'Son 9 dígitos y empieza con 9.' }),
+    ...(!isClMobile(draft.phone) && { phone: CL_MOBILE_RULE }),
     ...(!isEmail(draft.email) && { email: 'Revisa el correo.' }),
     ...(password && { password }),
   };

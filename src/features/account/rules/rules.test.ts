@@ -1,14 +1,21 @@
 import { AccountLockedError, ApiError, RateLimitError } from '@/core/api/apiError';
 import { safeInternalNext } from '../safeInternalNext';
 import { draftErrors, EMPTY_DRAFT, passwordProblem } from './accountDraft';
-import { formatClMobile, isClMobile, localPhoneDigits, toE164 } from './chileanMobile';
+import {
+  formatClMobile,
+  isClMobile,
+  localPhoneDigits,
+  toE164,
+  typedMobileProblem,
+} from './chileanMobile';
 import { normalizeInviteCode } from './inviteCode';
 import { accountErrorText, formatGoogleError, formatLoginError } from './signInErrors';
 
 it.each([
   ['+56 9 1234 5678', '912345678', '9 1234 5678'],
   ['5691234567', '91234567', '9 1234 567'],
-  ['9123456789', '912345678', '9 1234 5678'],
+  ['9123456789', '9123456789', '9 1234 56789'],
+  ['+56 9 1234 56789', '9123456789', '9 1234 56789'],
   ['91234', '91234', '9 1234'],
   ['9', '9', '9'],
 ])('reads the mobile number %s', (typed, digits, shown) => {
@@ -20,6 +27,8 @@ it.each([
 it('sends a mobile number with the code of the country', () => {
   expect(toE164('912345678')).toBe('+56912345678');
   expect(isClMobile('212345678')).toBe(false);
+  const problems = ['91234567', '912345678', '9123456789'].map(typedMobileProblem);
+  expect(problems).toEqual([undefined, undefined, 'Son 9 dígitos y empieza con 9.']);
 });
 
 it.each([
