@@ -1,3 +1,5 @@
+import { ALREADY_SERVED, nextStepOf } from './alreadyServed';
+import { withOfflineMark } from './offlineMark';
 import {
   balanceDue,
   canAddItems,
@@ -17,12 +19,24 @@ import {
   getAvailableTransitions,
   isFinalStatus,
 } from './orderStatus';
+import type { PosOrderItem } from './types';
 
 it('goes back to the kitchen, but not behind the table', () => {
   expect(canTransition('READY', 'PREPARING')).toBe(true);
   expect(canTransition('DELIVERED', 'READY')).toBe(false);
   expect(getAvailableTransitions('DELIVERED')).toEqual(['COMPLETED', 'VOIDED']);
   expect([isFinalStatus('VOIDED'), isFinalStatus('COMPLETED')]).toEqual([true, false]);
+});
+
+it('sends nothing to the kitchen that was served before the service heard of it', () => {
+  const soldAt = new Date().toISOString();
+  const served = { notes: withOfflineMark(null, { soldAt, isOnPaper: false }) } as PosOrderItem;
+  const ordered = { notes: null } as PosOrderItem;
+  const stepOf = (notes: string | null, ...items: PosOrderItem[]) =>
+    nextStepOf({ status: 'PENDING', notes, items })?.action;
+  expect(stepOf(ALREADY_SERVED, served)).toBeUndefined();
+  expect(stepOf(ALREADY_SERVED, served, ordered)).toBe('prepare');
+  expect(stepOf(null, served)).toBe('prepare');
 });
 
 it.each([undefined, null, '', 'SHIPPED'])('offers nothing for the status %p', (status) => {

@@ -1,4 +1,5 @@
 import { useCan, useCanAny } from '@/core/permissions/grants';
+import { nextStepOf } from '@/domain/orders/alreadyServed';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { useDeliveryByOrder } from '@/domain/orders/couriers/courierQueries';
 import { isDeliveryAssignmentActive } from '@/domain/orders/couriers/deliveryRules';
@@ -11,7 +12,7 @@ import {
   isRefundable,
   isVoidable,
 } from '@/domain/orders/orderActions';
-import { canComplete, getNextAdvance } from '@/domain/orders/orderStatus';
+import { canComplete } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { useOrderSplits } from '@/domain/sales/order-splits/splitQueries';
@@ -67,7 +68,7 @@ export function useOrderFacts(order: PosOrder) {
     addable: canAddItems(status) && areSplitsKnown,
     hasTable: Boolean(tableId),
     movable: MOVABLE.includes(status),
-    hasNextAdvance: Boolean(getNextAdvance(status)),
+    hasNextAdvance: Boolean(nextStepOf(order)),
     canDoComplete:
       canCreateOrder &&
       canComplete(status) &&

@@ -6,8 +6,8 @@ import { addToast } from '@/core/notices/addToast';
 import { useCanAny } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { nextStepOf } from '@/domain/orders/alreadyServed';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
-import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { Button } from '@/ui';
@@ -19,7 +19,7 @@ export function QuickOrderStateAction({ order }: { order: PosOrder }) {
   const { mutateAsync: moveAlong } = useTransitionOrder();
   const mayTakeStep = useMayTakeStep(order, { showsDishes: true });
   const { run, isRunning } = useOneAtATime();
-  const next = getNextAdvance(order.status);
+  const next = nextStepOf(order);
   const hasNewStep = useChangedJustNow(order.status);
   if (!mayAdvance || !next) return null;
 
