@@ -163,7 +163,11 @@ function elsewhere(
   const job = jobBack(ticket);
   if (job?.id) {
     const state = { is: 'queued', job: { ...job, told: 'left' } } as const;
-    return { do: 'stop', changes: { state, isLate: true }, tell: ['left', printer.name] };
+    return {
+      do: 'stop',
+      changes: { state, isLate: true },
+      tell: ['left', printer.name, { ...ticket, rest: contents.order }],
+    };
   }
   if (seen.queued) return queued(seen.queued, part);
   if (!seen.sent) {

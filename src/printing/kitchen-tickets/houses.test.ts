@@ -447,14 +447,29 @@ it('no longer says that nobody takes a ticket once its dishes came out in anothe
   pairTestPrinters();
   await sell(0);
   await sell(1);
-  const left = ['Cocina todavía no tomó la comanda'];
-  await waitFor(() => expect(shown()).toEqual(left));
+  await waitFor(() => expect(shown()).toEqual(['Cocina todavía no tomó 2 comandas']));
   const [first, second] = shift.demo.state.printJobs.values();
   Object.assign(first ?? {}, { status: 'CANCELLED' });
-  await act(() => pause(500));
-  expect(shown()).toEqual(left);
+  await waitFor(() => expect(shown()).toEqual(['Cocina todavía no tomó la comanda']));
   Object.assign(second ?? {}, { status: 'CANCELLED' });
   await waitFor(() => expect(shown()).toEqual([]));
+});
+
+it('tells of a ticket that nobody takes beside one that has not arrived, and of one that waits for its review', async () => {
+  const shown = shownNotices();
+  pairTestPrinters();
+  await sell(0);
+  const left = 'Cocina todavía no tomó la comanda';
+  await waitFor(() => expect(shown()).toEqual([left]));
+  await act(() => bringNewTicket({ id: 'offline', orderId: null, dishes: sampleOrder() }));
+  const both = [left, 'La comanda no llegó a la cocina'];
+  expect(shown()).toEqual(both);
+  shift.setBranch({ requiresReviewBeforeFulfillment: true });
+  queryClient.clear();
+  const { order } = sale(1);
+  order.status = 'PENDING';
+  await act(() => bringNewTicket({ id: order.id, orderId: order.id }));
+  expect(shown()).toEqual([...both, 'El pedido espera revisión']);
 });
 
 it('no longer says that a ticket comes out by itself once its printer has failed again', async () => {

@@ -8,7 +8,7 @@ import { leftInQueue } from '../print-jobs/leftInQueue';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { markPrintJobFailed, resolvePrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { lookForPapers } from './lookForPapers';
+import { type FoundPapers, lookForPapers } from './lookForPapers';
 import { replaceUnprinted } from './replaceUnprinted';
 import { tellPeople } from './ticketNotices';
 import { isNotCooked, markOf, whatAPressGives } from './whatAPressGives';
@@ -41,7 +41,7 @@ export async function queueByHand(
   });
   try {
     const job = { printerId: printer.id, orderId, type: jobTypeOf('kitchen'), payloadJson };
-    void tellIfLeft(await createPrintJob(job), printer.name, branchId);
+    void tellIfLeft(await createPrintJob(job), { order, branchId, printerName: printer.name });
   } catch (error) {
     await replaced.bringBack();
     for (const { id } of taken) await putBack(id).catch(() => undefined);
@@ -53,9 +53,18 @@ export async function queueByHand(
 }
 
 /** The kitchen may have no other paper of it. What may be out all the same stands in "Sin imprimir" only. */
-async function tellIfLeft(job: PrintJob, printerName: string, branchId: string | null) {
+async function tellIfLeft(
+  job: PrintJob,
+  {
+    order,
+    branchId,
+    printerName,
+  }: Pick<FoundPapers, 'order'> & { branchId: string | null; printerName: string },
+) {
   const left = await leftInQueue(job, { branchId });
-  if (left?.status === 'PENDING') await tellPeople(['left', printerName]);
+  if (left?.status === 'PENDING') {
+    await tellPeople(['left', printerName, { id: job.id, rest: order }]);
+  }
   if (left?.status === 'FAILED' && isCertainlyBlank(left)) {
     await tellPeople(['unprinted', printerName]);
   }

@@ -6,8 +6,15 @@ import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/storage
 import { isLeftToPeople } from '@/domain/sales/offline-queue/why-it-waits/unpaidOrder';
 import { askWhichPrinter } from '../places/askWhichPrinter';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { describeTickets, gatherTickets, type NamedTicket } from './gatherTickets';
 import { offerToPrint } from './offerToPrint';
-import { isQueued, isWaiting, type QueuedJob, type TicketRecord } from './TicketRecord';
+import {
+  isQueued,
+  isWaiting,
+  type QueuedJob,
+  type QueuedTicket,
+  type TicketRecord,
+} from './TicketRecord';
 import { ageOf, NEWS_MS, openTickets } from './ticketRecords';
 
 const dedupeKey = 'kitchen-unreached';
@@ -66,74 +73,63 @@ export function tellBack({ printerId, printerName, queuedAt }: QueuedJob) {
   });
 }
 
-/** The last notice by which people tell the kitchen of what it doesn't have on paper. */
-let unreached = '';
-
-function tellLeft(printer: string) {
-  unreached = addToast({
-    title: `${printer} todavía no tomó la comanda`,
-    description:
-      'Avisá a la cocina. Sigue en la cola, y sale sola si ese equipo tiene activada la impresión automática.',
+/** Nobody has taken them where they were sent. */
+const left = gatherTickets<{ ticket: NamedTicket; printer: string }>((all) => {
+  const printers = [...new Set(all.map(({ printer }) => printer))];
+  const tickets = describeTickets(all.map(({ ticket }) => ticket));
+  const have = printers.length === 1 ? 'todavía no tomó' : 'todavía no tomaron';
+  const [what, waits] =
+    all.length === 1
+      ? ['la comanda', 'Sigue en la cola, y sale sola']
+      : [`${all.length} comandas`, 'Siguen en la cola, y salen solas'];
+  return addToast({
+    title: `${printers.join(' y ')} ${have} ${what}`,
+    description: `${tickets}. Avisá a la cocina. ${waits} si ese equipo tiene activada la impresión automática.`,
     color: 'warning',
     timeout: 0,
-    dedupeKey,
+    dedupeKey: 'kitchen-left',
   });
+});
+
+async function tellLeft(printer: string, ticket: NamedTicket) {
+  left.add({ ticket, printer });
+  // It may have been among those that hadn't arrived.
+  await withdrawUnreached(ticket.id);
 }
 
-type Doubt = { ticket: TicketRecord; printHere?: () => void };
+/** Somebody has taken it there, or it is told in another way. */
+export const withdrawLeft = left.withdraw;
 
-/** While a printer is out of paper, there are many: one notice names them all. */
-const doubts = new Map<string, Doubt>();
-let doubtful = '';
-
-/** Another device has taken it, and nobody has heard of it since. */
-function tellUncertain(ticket: TicketRecord, printHere?: () => void) {
-  // Somebody has seen to the others.
-  if (!isNoticeShown(doubtful)) doubts.clear();
-  doubts.set(ticket.id, { ticket, printHere });
-  showDoubts();
-}
-
-/** It was seen since what became of it. */
-export function withdrawUncertain(ticketId: string) {
-  if (!doubts.delete(ticketId)) return;
-  if (doubts.size === 0) dismissNotice(doubtful);
-  else if (isNoticeShown(doubtful)) showDoubts();
-}
-
-function showDoubts() {
-  const all = [...doubts.values()];
+/** Another device has taken them, and nobody has heard of them since. */
+const doubts = gatherTickets<{ ticket: TicketRecord; printHere?: () => void }>((all) => {
   const places = [...new Set(all.map(({ ticket }) => printerOf(ticket)))].join(' y ');
   const isOne = all.length === 1;
-  const tickets = all.map(({ ticket }) => describeTicket(ticket, isOne)).join(isOne ? '' : ', ');
   const hasPrinter = all.some(({ printHere }) => printHere);
   const printAll = () => {
     for (const { printHere } of all) printHere?.();
   };
-  doubtful = addToast({
+  return addToast({
     title: isOne
       ? `Puede no haber salido en ${places}`
       : `${all.length} comandas pueden no haber salido en ${places}`,
-    description: `${tickets}. Preguntá antes de ${isOne ? 'imprimirla' : 'imprimirlas'} de nuevo.`,
+    description: `${describeTickets(all.map(({ ticket }) => ticket))}. Preguntá antes de ${isOne ? 'imprimirla' : 'imprimirlas'} de nuevo.`,
     color: 'warning',
     timeout: 0,
     dedupeKey: 'uncertain',
     action: hasPrinter ? { label: 'Imprimir acá', onPress: printAll } : undefined,
   });
-}
+});
+
+const tellUncertain = (ticket: TicketRecord, printHere?: () => void) =>
+  doubts.add({ ticket, printHere });
+
+export const withdrawUncertain = doubts.withdraw;
 
 const printerOf = (ticket: TicketRecord) =>
   isQueued(ticket) ? ticket.state.job.printerName : 'la cocina';
 
-function describeTicket({ rest, tableLabel }: TicketRecord, hasRoom: boolean) {
-  const place = [tableLabel && `Mesa ${tableLabel}`, rest?.orderNumber && `#${rest.orderNumber}`]
-    .filter(Boolean)
-    .join(' · ');
-  const dishes = rest?.items
-    .map(({ quantity, productNameSnapshot }) => `${quantity}× ${productNameSnapshot}`)
-    .join(', ');
-  return [place, (hasRoom || !place) && dishes].filter(Boolean).join(': ');
-}
+/** The last notice that tickets don't arrive. */
+let unreached = '';
 
 function tellUnreached() {
   unreached = addToast({
@@ -146,10 +142,11 @@ function tellUnreached() {
   });
 }
 
-/** Unless something still goes out by itself. */
-export async function withdrawUnreached() {
+/** Unless something else still goes out by itself. What nobody takes has a notice of its own. */
+export async function withdrawUnreached(ticketId?: string) {
   const isOnItsWay = (ticket: TicketRecord) =>
-    (isWaiting(ticket.state) || (isQueued(ticket) && ticket.state.job.told !== 'uncertain')) &&
+    ticket.id !== ticketId &&
+    (isWaiting(ticket.state) || (isQueued(ticket) && !isToldApart(ticket))) &&
     ticket.orderId &&
     ticket.isLate &&
     ageOf(ticket) < NEWS_MS;
@@ -157,11 +154,14 @@ export async function withdrawUnreached() {
   if (!isAwaited) dismissNotice(unreached);
 }
 
+const isToldApart = ({ state }: QueuedTicket) =>
+  state.job.told === 'left' || state.job.told === 'uncertain';
+
 const tellHeldBack = () =>
   addToast({
     title: 'El pedido espera revisión',
     description: 'Llega a la cocina cuando alguien lo envíe.',
-    dedupeKey,
+    dedupeKey: 'kitchen-held-back',
   });
 
 /** For who wants to print what had failed. */

@@ -11,7 +11,7 @@ import { findServersTicket, noteServersTicket } from '../print-jobs/serversTicke
 import { afterVerdict, judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
 import { isQueued, type QueuedJob, type QueuedTicket } from './TicketRecord';
-import { tellBack, tellPeople, withdrawUncertain } from './ticketNotices';
+import { tellBack, tellPeople, withdrawLeft, withdrawUncertain } from './ticketNotices';
 import { changeTicket, openTickets, settleTicket, wantHere } from './ticketRecords';
 
 /** Goes on with a ticket that comes back. */
@@ -107,6 +107,9 @@ async function putBack({ id }: PrintJob, place: Place): Promise<Verdict> {
   }
 }
 
+/** Whoever takes it may yet give it back, and nobody would hear of that. */
+const STILL_LEFT: readonly Verdict[] = ['left', 'waiting', 'taken'];
+
 async function actOn(verdict: Verdict, id: string, job: QueuedJob, bring: Bring) {
   let isAwaited = false;
   const ticket = await changeTicket(id, (known) => {
@@ -123,6 +126,7 @@ async function actOn(verdict: Verdict, id: string, job: QueuedJob, bring: Bring)
     // They may have read that it comes out by itself.
     if (verdict === 'uncertain' && ticket.isLate) await tellPeople(['outdated']);
   } else if (verdict !== 'waiting') withdrawUncertain(id);
+  if (!STILL_LEFT.includes(verdict)) withdrawLeft(id);
   if (verdict === 'done' && ticket.isLate) {
     await tellPeople(['arrived', 'impresora', ticket]);
   }
