@@ -3,6 +3,7 @@ import { toDecimal } from '@/core/money/money';
 import { resolveEffectiveGroups } from '@/domain/catalog/modifier-selection/resolveEffectiveGroups';
 import type { ModifierBundle } from '@/domain/catalog/modifiers/types';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
+import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
 import type {
   BundleComponentSelection,
   CreatePosOrderDto,
@@ -70,9 +71,9 @@ function createReader(request: SendRequest) {
   let productIds: Promise<ReadonlySet<string>> | undefined;
   return {
     variants: async (productId: string) =>
-      (await read<PagedList<ProductVariant>>(`/${productId}/variants?limit=100`))?.items.filter(
-        ({ isActive }) => isActive,
-      ) ?? [],
+      variantsOnSale(
+        (await read<PagedList<ProductVariant>>(`/${productId}/variants?limit=100`))?.items,
+      ),
     modifiers: (productId: string) => read<ModifierBundle>(`/${productId}/modifier-bundle`),
     parts: async (productId: string) =>
       (await read<BundleItem[]>(`/${productId}/bundle-items`)) ?? [],

@@ -894,7 +894,14 @@ describe('with the API set up', () => {
       choice('Acompañamiento', 'Papas fritas').priceDelta = '500.00';
       const now = new Date().toISOString();
       found(state.products.get(productId('Charquicán')), '').deletedAt = now;
-      variants.delete(variantId('Bebida en lata', 'Naranja'));
+      state.branchPrices.set('off', {
+        id: 'off',
+        tenantId: BOLDO.tenantId,
+        variantId: variantId('Bebida en lata', 'Naranja'),
+        locationId: BOLDO.locationId,
+        price: null,
+        isAvailable: false,
+      });
       Object.assign(variant('Pastel de choclo'), { sellBy: 'WEIGHT', price: '19800.00' });
       variant('Cazuela de vacuno').sellBy = 'OPEN';
       found(state.tables.get(otherTable), '').deletedAt = now;
