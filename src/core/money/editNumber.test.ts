@@ -102,6 +102,16 @@ test.each([
   expect(keptOf([...keys], stored, fields)).toEqual(kept);
 });
 
+test('whoever groups pesos or pieces with commas goes on with them', () => {
+  const whole = [price, { ...quantityIn('unidad'), wholeOnly: 'Sin decimales' }];
+  const kept = ['1,200,000', '12,900,00', '1,200,50'].map((keys) => keptOf([...keys], '', whole));
+  expect(kept).toEqual([
+    ['1200000', '1200000'],
+    ['12900', '12900'],
+    ['✗', '✗'],
+  ]);
+});
+
 test.each([
   ['%', ['10%', '10 %', '10 por ciento'], ['10 días']],
   ['días', ['10 días', '10 dia'], ['10 semanas', '10 meses']],

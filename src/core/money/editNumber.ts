@@ -158,6 +158,11 @@ function editWhole(text: string, field: Field, last: Edit | null): Edit {
   const added = edited.startsWith(shown) ? edited.slice(shown.length) : '';
   // Whoever groups by hand has begun before the fourth digit: the point of "8990.500" begins decimals.
   const isGrouping = last?.isGrouping ?? false;
+  // "1,200" shows as "1.200" by now, and its next comma groups like the first one.
+  const comma = decimalMarkFor(separator);
+  if (isGrouping && added === comma && last?.text.includes(comma)) {
+    return editWhole(shown + separator, field, last);
+  }
   const isGroupedOn = isGrouping && /[.,]/.test(added);
   const typed = isGroupedOn ? edited : withoutOldGroups(edited, shown, separator);
   const [sign, amount] = splitSign(typed);
