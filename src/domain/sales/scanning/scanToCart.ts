@@ -75,7 +75,7 @@ export function scanToCart(handlers: ScanHandlers) {
     if (!first) return refuse({ ...scan, reason: 'Ningún producto tiene ese código.' });
     if (sale.isOver() || handlers.hasGoneOn?.()) {
       const product = products.length === 1 ? first : undefined;
-      return refuse({ ...scan, product, reason: FOUND_LATE, mayBeOfNext: true });
+      return refuse({ ...scan, product, reason: FOUND_LATE });
     }
     if (products.length === 1) return pickOnly(scan, first);
     withdrawRefusal(scan);

@@ -210,6 +210,21 @@ it('what one customer left unpaid is told until the next one is served', async (
   act(clearToasts);
 });
 
+it('a jar that is found while its customer pays is told to be theirs once they have paid', async () => {
+  const notices = renderHook(useToasts);
+  setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });
+  const { result, scan, goOn } = openTerminal();
+  await scan(BREAD);
+  const late = result.current.scan('7801234500031');
+  goOn();
+  await act(() => late);
+  expect(notices.result.current).toMatchObject([{ title: 'No se agregó Mermelada de la casa' }]);
+  act(() => useActiveOrderStore.getState().clearOrder());
+  const title = 'Quedó sin cobrar Mermelada de la casa';
+  expect(notices.result.current).toMatchObject([{ title }]);
+  act(clearToasts);
+});
+
 it('sells without a network what it has scanned before, at the price of now', async () => {
   const { scan } = openTerminal();
   const { queryKey } = allProductsQuery({ isActive: true });
