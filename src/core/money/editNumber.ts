@@ -96,11 +96,22 @@ export function editNumber(text: string, field: Field, before: Edit | null): Edi
   const bare = sign + withoutMinus(text);
   if (field.wholeOnly) return editWhole(bare, { ...field, ...start }, last);
   const typed = isNegative ? bare : text;
-  if (!last?.written) return editDigits(typed, field, last);
+  if (!last?.written) {
+    const isAdded = typed.startsWith(field.shown) && !last?.isMarkOpen;
+    if (isAdded && goesOnAfterDecimals(typed, field)) return refused(text, start, ONE_COMMA);
+    return editDigits(typed, field, last);
+  }
   if (typed === start.shown) return editDigits(typed, { ...field, ...start }, null);
   const digits = withoutOldGroups(typed, start.shown, field.separator);
+  if (goesOnAfterDecimals(digits, field)) return refused(text, start, ONE_COMMA);
   return editDigits(digits, { ...field, ...NOTHING }, null);
 }
+
+/** "12,5,3" is no number. "1,200." may become "1,200.50", as in English. */
+const goesOnAfterDecimals = (text: string, { separator = '.' }: Field) =>
+  separator === '.' && /,\d+[.,]/.test(text) && !IN_ENGLISH.test(text);
+
+const ONE_COMMA = { problem: 'Va una sola coma, antes de los decimales.', isBegun: true };
 
 const NOTHING = { value: '', shown: '' };
 
