@@ -5,9 +5,9 @@ import {
   queryOptions,
   skipToken,
   useMutation,
-  usePrefetchQuery,
   useQueries,
   useQuery,
+  useQueryClient,
 } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
@@ -115,9 +115,16 @@ export const useAllProducts = (
     refetchOnWindowFocus: staysOpen,
   });
 
-/** Asks for them before the screen that shows them is drawn. */
-export const useProductsAhead = (filters: ProductFilters) =>
-  usePrefetchQuery(allProductsQuery(filters));
+/**
+ * Asks for them before the screen that shows them is drawn. Whatever may need them later has made their place in the
+ * cache already, which `usePrefetchQuery` takes for a reading.
+ */
+export function useProductsAhead(filters: ProductFilters) {
+  const client = useQueryClient();
+  const query = allProductsQuery(filters);
+  const { status = 'pending', fetchStatus = 'idle' } = client.getQueryState(query.queryKey) ?? {};
+  if (status === 'pending' && fetchStatus === 'idle') void client.prefetchQuery(query);
+}
 
 /** What is there of them until they have been read whole, however often that fails. */
 export function useFirstProducts(filters: ProductFilters) {

@@ -10,10 +10,9 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits } from '@/domain/catalog/availability/headroom';
 import { posBlock } from '@/domain/catalog/availability/posBlock';
-
 import { findProducts } from '@/domain/catalog/products/findProducts';
-
-import { usePosTerminal } from './usePosTerminal';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { usePosTerminal, useTerminalAhead } from './usePosTerminal';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const SOLD = { salesChannel: 'BOTH', isAvailableAtBranch: true } as const;
@@ -33,6 +32,14 @@ beforeEach(async () => {
   shift = await startTestShift('caja@boldo.test');
 });
 afterEach(() => shift.end());
+
+it('asks for its products before it is drawn, though something else may need them later', async () => {
+  const wrapper = { wrapper: shift.wrapper };
+  renderHook(() => useAllProducts({ isActive: true }, { enabled: false }), wrapper);
+  renderHook(useTerminalAhead, wrapper);
+  const asked = () => shift.demo.switches.received.filter(({ path }) => path === 'products');
+  await waitFor(() => expect(asked()).toHaveLength(1));
+});
 
 it('goes on with the products that it has when reading them again fails', async () => {
   const result = openTerminal();
