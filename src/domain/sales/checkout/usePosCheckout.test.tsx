@@ -701,8 +701,8 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   expect(onRoundDelta.mock.calls).toMatchObject([
     [{ id: tab.id, tableId: tableId('T1'), notes: tab.notes, items }, null, 'RONDA ADICIONAL'],
   ]);
-  const place = { tableId: tableId('T1') };
-  expect(cart()).toMatchObject({ items: [], attachedOrder: null, place });
+  // The next customer may stand at the counter.
+  expect(cart()).toMatchObject({ items: [], attachedOrder: null, place: { tableId: null } });
 
   // The order of a check-in has none yet, and cooks would look for them.
   tab.items = [];
