@@ -23,8 +23,14 @@ type Refusal = Scan & {
   mayBeOfNext?: boolean;
 };
 
+type Told = Refusal & {
+  turn: number;
+  /** Whoever scans it again may have tried once more, or hold a second one: only they know. */
+  times: number;
+};
+
 /** What was scanned and isn't in the cart. Of a whole basket, one notice names it all. */
-let refusals: readonly (Refusal & { turn: number })[] = [];
+let refusals: readonly Told[] = [];
 let turns = 0;
 /** Their customer has paid. Whoever sees it in time can still call them back. */
 let isPast = false;
@@ -40,8 +46,8 @@ export function refuseScan(refusal: Refusal) {
   // Somebody has seen to the others.
   if (isPast || !isNoticeShown(notice)) refusals = [];
   isPast = false;
-  const told = { ...refusal, turn: ++turns };
   const again = refusals.find((one) => isSameThing(one, refusal) && isHeardOf(one, refusal));
+  const told = { ...refusal, turn: ++turns, times: (again?.times ?? 0) + 1 };
   refusals = again ? refusals.map((one) => (one === again ? told : one)) : [...refusals, told];
   leaveCart ??= useActiveOrderStore.subscribe(followCart);
   tell();
@@ -125,7 +131,7 @@ function beginNext() {
   if (!isPast) refusals = left.map((one) => ({ ...one, mayBeOfNext: false }));
   if (!isNoticeShown(notice)) return;
   if (!isPast && past.length > 0) {
-    pastNotice = addToast({ ...leftUnpaid(namesOf(past)), ...STAYS, dedupeKey: 'left-unpaid' });
+    pastNotice = addToast({ ...leftUnpaid(past), ...STAYS, dedupeKey: 'left-unpaid' });
   }
   tell();
 }
@@ -147,26 +153,38 @@ function keepOnly(isOpen: (refusal: (typeof refusals)[number], index: number) =>
 const STAYS = { color: 'warning', timeout: 0, staysInFront: true } as const;
 
 function tell() {
-  const names = namesOf(refusals);
-  const text = isPast ? leftUnpaid(names) : notAdded(names);
+  const text = isPast ? leftUnpaid(refusals) : notAdded(refusals);
   notice = addToast({ ...text, ...STAYS, dedupeKey: 'refused-scans' });
 }
 
-const namesOf = (some: readonly Refusal[]) =>
-  some.map(({ product, code }) => product?.name ?? `"${code}"`);
+const nameOf = ({ product, code }: Refusal) => product?.name ?? `"${code}"`;
 
-const leftUnpaid = (names: readonly string[]) =>
-  names.length === 1
-    ? { title: `Quedó sin cobrar ${names[0]}`, description: 'Es de la venta anterior.' }
-    : {
-        title: `${names.length} productos quedaron sin cobrar`,
-        description: `${names.join(', ')}. Son de la venta anterior.`,
-      };
+const namesOf = (some: readonly Told[]) =>
+  some
+    .map((one) => (one.times > 1 ? `${nameOf(one)} (${one.times} veces)` : nameOf(one)))
+    .join(', ');
 
-const notAdded = (names: readonly string[]) =>
-  names.length === 1
-    ? { title: `No se agregó ${names[0]}`, description: refusals[0]?.reason }
+const timesOf = ({ times }: Told) => (times > 1 ? `Se escaneó ${times} veces. ` : '');
+
+function leftUnpaid(some: readonly Told[]) {
+  const [only, ...others] = some;
+  return only && others.length === 0
+    ? {
+        title: `Quedó sin cobrar ${nameOf(only)}`,
+        description: `${timesOf(only)}Es de la venta anterior.`,
+      }
     : {
-        title: `${names.length} productos no se agregaron`,
-        description: `${names.join(', ')}. Tocalos en la lista o escanealos de nuevo.`,
+        title: `${some.length} productos quedaron sin cobrar`,
+        description: `${namesOf(some)}. Son de la venta anterior.`,
       };
+}
+
+function notAdded(some: readonly Told[]) {
+  const [only, ...others] = some;
+  return only && others.length === 0
+    ? { title: `No se agregó ${nameOf(only)}`, description: `${timesOf(only)}${only.reason}` }
+    : {
+        title: `${some.length} productos no se agregaron`,
+        description: `${namesOf(some)}. Tocalos en la lista o escanealos de nuevo.`,
+      };
+}

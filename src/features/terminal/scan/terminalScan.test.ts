@@ -149,7 +149,9 @@ it('names all that was refused in one notice, without what is in the cart by now
   expect(notices.result.current).toMatchObject([
     {
       title: '3 productos no se agregaron',
-      description: expect.stringContaining(`"${BREAD}", "7801234500031", Pizza de la casa.`),
+      description: expect.stringContaining(
+        `"${BREAD}" (2 veces), "7801234500031", Pizza de la casa.`,
+      ),
     },
   ]);
   await scan('7801234500031');
@@ -197,7 +199,7 @@ it('what one customer left unpaid is told until the next one is served', async (
 
   // The next customer puts their jam down while this one pays.
   await scan('pizza');
-  act(() => void refuseInBetween('7801234500031'));
+  for (const _jar of ['one', 'another']) act(() => void refuseInBetween('7801234500031'));
   act(() => useActiveOrderStore.getState().clearOrder());
   const titles = () =>
     notices.result.current.filter(({ leaving }) => !leaving).map(({ title }) => title);
@@ -205,7 +207,12 @@ it('what one customer left unpaid is told until the next one is served', async (
   await scan(BREAD);
   expect(titles()).toHaveLength(1);
   await waitFor(() =>
-    expect(notices.result.current).toMatchObject([{ title: 'No se agregó Mermelada de la casa' }]),
+    expect(notices.result.current).toMatchObject([
+      {
+        title: 'No se agregó Mermelada de la casa',
+        description: expect.stringMatching(/^Se escaneó 2 veces\. /),
+      },
+    ]),
   );
   act(clearToasts);
 });
