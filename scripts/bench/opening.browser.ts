@@ -9,9 +9,16 @@ const ROUNDS = 11;
 /** How much slower than this machine's processor the page runs. */
 const SLOWDOWN = 4;
 
-const TERMINAL = { path: '/pos', row: '[id^="sell-"]' };
-const PRODUCTS = { path: '/catalog', row: '[aria-label="Platos de fondo"]' };
-const OTHERS = [
+type Screen = {
+  path: string;
+  row: string;
+  /** What tells a row from other buttons there. */
+  says?: string;
+};
+
+const TERMINAL: Screen = { path: '/pos', row: '[id^="sell-"]' };
+const PRODUCTS: Screen = { path: '/catalog', row: '[role="button"]', says: '$' };
+const OTHERS: Screen[] = [
   { path: '/pos-tables', row: '[aria-label^="Mesa 1,"]' },
   { path: '/inventory', row: '[aria-label^="Machas,"]' },
   PRODUCTS,
@@ -79,24 +86,26 @@ function compare(
 }
 
 /** From the app's frame to the first row in it. */
-async function timeToFirstRow(
-  browser: Browser,
-  demo: Demo,
-  { path, row }: { path: string; row: string },
-) {
+async function timeToFirstRow(browser: Browser, demo: Demo, { path, row, says = '' }: Screen) {
   const page = await browser.newPage({ baseURL: demo.url, viewport: { width: 390, height: 844 } });
   await storeSession(page, demo, 'duena@boldo.test');
   const device = await page.context().newCDPSession(page);
   await device.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   await page.goto(path, { waitUntil: 'commit' });
-  const time = await page.evaluate(async (selector) => {
-    while (!document.querySelector('[aria-label="Dock"]')) {
-      await new Promise(requestAnimationFrame);
-    }
-    const start = performance.now();
-    while (!document.querySelector(selector)) await new Promise(requestAnimationFrame);
-    return performance.now() - start;
-  }, row);
+  const time = await page.evaluate(
+    async ([selector, text]) => {
+      const isRow = ({ textContent }: Element) => textContent?.includes(text);
+      while (!document.querySelector('[aria-label="Dock"]')) {
+        await new Promise(requestAnimationFrame);
+      }
+      const start = performance.now();
+      while (![...document.querySelectorAll(selector)].some(isRow)) {
+        await new Promise(requestAnimationFrame);
+      }
+      return performance.now() - start;
+    },
+    [row, says] as const,
+  );
   await page.close();
   return time;
 }
