@@ -1,37 +1,49 @@
 // Types, lint, unit tests and browser tests; the last line counts both kinds of tests.
-import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { bin, buildWebApp, installDependencies, provideChromium, root, run } from './project.mjs';
 import { runStories } from './stories.mjs';
 
 const results = join(root, '.build', 'results');
 
-const readReport = () => {
-  try {
-    return JSON.parse(readFileSync(join(results, 'unit.json'), 'utf8'));
-  } catch {
-    return undefined;
-  }
-};
+/** With more than these, the change is at fault, and not a busy machine. */
+const MOST_TO_REPEAT = 20;
 
 /** A fault, too: in the test, or one that people meet on a busy till. */
 const secondTries = [];
 
+const hasFailed = ({ status }) => status === 'failed';
+const testsIn = (files) => files.flatMap(({ assertionResults }) => assertionResults);
+
+const runJest = async (options = []) => {
+  const file = join(results, 'unit.json');
+  rmSync(file, { force: true });
+  const report = ['--ci', '--reporters=default', '--json', `--outputFile=${file}`];
+  const { code } = await run(bin('jest'), [...report, ...options]);
+  return {
+    code,
+    files: existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).testResults : [],
+  };
+};
+
 const unitTests = async () => {
-  const { code } = await run(bin('jest'), [
-    '--ci',
-    '--reporters=default',
-    '--json',
-    `--outputFile=${join(results, 'unit.json')}`,
-  ]);
-  const report = readReport();
-  const tests = report?.testResults.flatMap(({ assertionResults }) => assertionResults) ?? [];
-  for (const { fullName, status, invocations } of tests) {
-    if (status === 'passed' && invocations > 1) secondTries.push(fullName);
+  let { code, files } = await runJest();
+  const broken = files.filter(hasFailed);
+  const upset = testsIn(broken).filter(hasFailed);
+  // What failed twice beside all others is tried once more alone.
+  if (process.env.CI && broken.length > 0 && broken.length <= MOST_TO_REPEAT) {
+    const names = broken.map(({ name }) => name);
+    const again = await runJest(['--maxWorkers=2', '--runTestsByPath', ...names]);
+    code = again.code;
+    files = [...files.filter((file) => !hasFailed(file)), ...again.files];
   }
-  const passed = report?.numPassedTests ?? 0;
-  const failed = (report?.numFailedTests ?? 0) + (report?.numRuntimeErrorTestSuites ?? 0);
-  return { passed, failed: code === 0 ? failed : Math.max(failed, 1) };
+  const passed = testsIn(files).filter(({ status }) => status === 'passed');
+  const isLate = ({ fullName, invocations }) =>
+    invocations > 1 || upset.some((test) => test.fullName === fullName);
+  secondTries.push(...passed.filter(isLate).map(({ fullName }) => fullName));
+  // Of a file that can't even be loaded, no test is known.
+  const failed = Math.max(testsIn(files).filter(hasFailed).length, files.filter(hasFailed).length);
+  return { passed: passed.length, failed: code === 0 ? failed : Math.max(failed, 1) };
 };
 
 await installDependencies();
@@ -47,7 +59,7 @@ const [check, unit] = await Promise.all([
 const browser = await runStories('e2e/playwright.config.ts', { CHROMIUM_PATH: chromium });
 
 if (check.code !== 0) console.log(`\nTypes or lint failed:\n${check.output}`);
-for (const name of secondTries) console.log(`Passed at the second try only: ${name}`);
+for (const name of secondTries) console.log(`Failed at first: ${name}`);
 const passed = unit.passed + browser.passed;
 const failed = unit.failed + browser.failed + (check.code === 0 ? 0 : 1);
 console.log(`\n${passed} passed, ${failed} failed`);

@@ -885,9 +885,11 @@ it('takes the tip once when guests order another round before the answer comes t
   await chargeInOutage('answer');
   await orderMore(first);
   // The sheet also looks by itself, as soon as the orders can be read again.
-  const done = `Cuenta de la mesa cobrada · ${charged}`;
-  if (lastToast() !== done) await charge();
-  expect(lastToast()).toBe(done);
+  const isTold = () =>
+    toasts.some(({ title }) => title === `Cuenta de la mesa cobrada · ${charged}`);
+  if (!isTold()) await charge();
+  expect(isTold()).toBe(true);
+  await waitFor(() => expect(lastToast()).toMatch(/^Quedan \$5\.900 por cobrar/));
   expect(tipsOf(first)).toEqual([tip]);
   expect(dueOf(first)).toBe(5900);
 });
