@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { router, Stack, usePathname } from 'expo-router';
 import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { useState } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch } from '@/core/session/changeBranch';
 import { OverlayHost } from '@/ui';
@@ -12,11 +13,15 @@ import { BranchPickerSheet } from './BranchPickerSheet';
 jest.mock('expo-router/build/testing-library/mocks', () => ({}));
 jest.mock('@/core/session/changeBranch', () => ({ changeBranch: jest.fn() }));
 
+let openPicker = () => {};
+
 function Layout() {
+  const [isOpen, setOpen] = useState(true);
+  openPicker = () => setOpen(true);
   return (
     <QueryClientProvider client={queryClient}>
       <OverlayHost page={usePathname()}>
-        <BranchPickerSheet open onClose={() => undefined} />
+        <BranchPickerSheet open={isOpen} onClose={() => setOpen(false)} />
         <Stack />
       </OverlayHost>
     </QueryClientProvider>
@@ -42,6 +47,7 @@ test.each([
     '/pos',
   ],
   ['leaves whoever charges by then at the sheet', openCart, '/orders'],
+  ['leaves whoever chooses a branch again at the choice', () => openPicker(), '/orders'],
 ] as const)('%s', async (_case, meantime, end) => {
   let finish = () => {};
   jest.mocked(changeBranch).mockReturnValue(new Promise((resolve) => (finish = resolve)));

@@ -14,6 +14,8 @@ type LayerRecord = LayerContent & {
   id: string;
   /** Let go by its owner: it may still play its exit, but no longer takes touches. */
   isLeaving: boolean;
+  /** Which of all openings so far: a sheet that people open again is another one. */
+  opening: number;
 };
 
 type Screen = {
@@ -28,17 +30,19 @@ export const useLayers = create<Screen>(() => ({ page: '', layers: [] }));
 const update = (change: (layers: readonly LayerRecord[]) => readonly LayerRecord[]) =>
   useLayers.setState(({ layers }) => ({ layers: change(layers) }));
 
+let openings = 0;
+
 /** A layer that opens, or opens again while it was leaving, goes on top. */
 export function showLayer(id: string, content: LayerContent) {
-  const record = { ...content, id, isLeaving: false };
   const known = useLayers.getState().layers.find((layer) => layer.id === id);
   if (!known || known.isLeaving) {
     modality.leaveField();
-    return update((layers) => [...layers.filter((layer) => layer !== known), record]);
+    const opened = { ...content, id, isLeaving: false, opening: ++openings };
+    return update((layers) => [...layers.filter((layer) => layer !== known), opened]);
   }
   const { node, onBack, onLeave } = content;
   if (known.node === node && known.onBack === onBack && known.onLeave === onLeave) return;
-  update((layers) => layers.map((layer) => (layer === known ? record : layer)));
+  update((layers) => layers.map((layer) => (layer === known ? { ...known, ...content } : layer)));
 }
 
 /** Starts the exit; the layer's content asks for `removeLayer` when it is out of sight. */
@@ -56,11 +60,11 @@ export function removeLayer(id: string) {
 
 /** Tells later whether people have gone on since: to another page, or to something that lies over it. */
 export function watchScreen() {
-  const before = useLayers.getState();
-  const known = new Set(before.layers.map(({ id }) => id));
+  const before = { page: useLayers.getState().page, openings };
   return () => {
     const { page, layers } = useLayers.getState();
-    return page !== before.page || layers.some(({ id, isLeaving }) => !isLeaving && !known.has(id));
+    const isNew = (layer: LayerRecord) => !layer.isLeaving && layer.opening > before.openings;
+    return page !== before.page || layers.some(isNew);
   };
 }
 
