@@ -93,13 +93,15 @@ async function timeToFirstRow(browser: Browser, demo: Demo, { path, row, says = 
   await device.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   await page.goto(path, { waitUntil: 'commit' });
   const time = await page.evaluate(
+    // A function with a name of its own wouldn't arrive in the page.
     async ([selector, text]) => {
-      const isRow = ({ textContent }: Element) => textContent?.includes(text);
       while (!document.querySelector('[aria-label="Dock"]')) {
         await new Promise(requestAnimationFrame);
       }
       const start = performance.now();
-      while (![...document.querySelectorAll(selector)].some(isRow)) {
+      while (
+        ![...document.querySelectorAll(selector)].some((row) => row.textContent?.includes(text))
+      ) {
         await new Promise(requestAnimationFrame);
       }
       return performance.now() - start;

@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { appColorFor } from '@/core/navigation/navigationData';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
-import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { useAllProducts, useFirstProducts } from '@/domain/catalog/products/productQueries';
 import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 import { PageHeader } from '@/shell/pages/PageHeader';
 import { summaryWhile } from '@/shell/pages/pageQuery';
@@ -17,10 +17,14 @@ import { ProductList } from './ProductList';
 import { filterProducts, productsSummary } from './productList';
 import { useShellSearch } from './useShellSearch';
 
+const ALL = {};
+
 export function ProductsPage() {
   const query = useAllProducts();
+  const first = useFirstProducts(ALL);
   const { data: categories = [], isLoading } = useCategories();
-  const products = query.data?.items ?? [];
+  // A long menu takes a while. Where its rest can't be read, people hear so in place of a part of it.
+  const products = query.data?.items ?? (query.isError ? [] : (first ?? []));
   const search = useDebouncedQuery(useShellSearch());
   const [chosenId, setChosenId] = useState<string | null>(null);
   // One that was deleted meanwhile has no chip any more, and hides nothing.
