@@ -3,6 +3,8 @@ import { makeFocusable } from './makeFocusable';
 /** Where people are, though it may be unable to have the focus just now. */
 export type FocusPlace = {
   element: HTMLElement;
+  /** What it said when people came there. */
+  text: string | null;
   /** From the inside out. */
   around: readonly HTMLElement[];
   /** Of the sheet or question that it stands in. */
@@ -11,6 +13,8 @@ export type FocusPlace = {
 
 /** A page comes into sight piece by piece, and on a busy device late. */
 const LONGEST_REVEAL_MS = 3000;
+/** Until then, a list that has come back draws its rows. */
+const ROWS_SETTLE_MS = 1000;
 
 /**
  * A browser forgets where the focus was once that goes off, as most buttons do while they are at work, or is removed.
@@ -59,6 +63,33 @@ export function returnFocus(to: FocusPlace | null) {
   requestAnimationFrame(look);
 }
 
+/** To a page that was covered. A long list that comes back may use the row for another of its entries. */
+export function returnToPage(to: FocusPlace) {
+  returnFocus(to);
+  let { element } = to;
+  const since = performance.now();
+  const follow = () => {
+    const isOther = document.activeElement === element && element.textContent !== to.text;
+    const row = isOther ? onlyOneSaying(to.text) : undefined;
+    if (row) {
+      element = row;
+      focusOn(row);
+    }
+    const isThere = document.activeElement === element || isLost();
+    if (isThere && performance.now() - since < ROWS_SETTLE_MS) requestAnimationFrame(follow);
+  };
+  requestAnimationFrame(follow);
+}
+
+/** Buttons of many rows say the same, and then nobody knows which it was. */
+function onlyOneSaying(text: string | null) {
+  const stops = document.querySelectorAll<HTMLElement>('[tabindex="0"]');
+  const [only, ...others] = [...stops].filter(
+    (stop) => stop.textContent === text && canTakeFocus(stop),
+  );
+  return others.length === 0 ? only : undefined;
+}
+
 function focusOn(element: HTMLElement) {
   returned = { to: element, at: performance.now() };
   element.focus({ preventScroll: true });
@@ -89,7 +120,8 @@ function onFocus({ target }: FocusEvent) {
     around.push(outer);
     outer = outer.parentElement;
   }
-  place = { element: target, around, title: titleOf([target, ...around].find(isDialog)) };
+  const title = titleOf([target, ...around].find(isDialog));
+  place = { element: target, text: target.textContent, around, title };
 }
 
 /** A press beside it, or a line that is finished, ends the stay. What is taken from people is gone a moment later. */

@@ -5,7 +5,7 @@ import {
   type FocusPlace,
   focusPlace,
   isFocusFree,
-  returnFocus,
+  returnToPage,
 } from '@/platform/modality/focusPlace';
 import { makeFocusable } from '@/platform/modality/makeFocusable';
 import { onward } from './onward';
@@ -69,7 +69,7 @@ function enter(page: object, isKnown: boolean) {
     if (!isFree) return;
     const left = places.get(page);
     // A field would bring up the keyboard of a tablet.
-    if (left?.element.isConnected && !isField(left.element)) return returnFocus(left);
+    if (left?.element.isConnected && !isField(left.element)) return returnToPage(left);
   }
   if (!isFree && document.activeElement && isField(document.activeElement)) return;
   const heading = [...document.querySelectorAll<HTMLElement>(PAGE_HEADINGS)].find(canTakeFocus);
