@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession, SessionExpectedCash } from '@/domain/open-till/types';
-import { CourierCashLine } from '@/domain/till/CourierCashLine';
+import { ExpectedCashNotes } from '@/domain/till/ExpectedCashNotes';
 import { inDrawer } from '@/domain/till/expectedCash';
-import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
@@ -37,8 +36,7 @@ export function CashInDrawer({ session, cash, unsentCash }: CashInDrawerProps) {
           {expected === null ? '—' : formatCLP(expected)}
         </Text>
       </View>
-      {expected === null ? null : <CourierCashLine session={session} />}
-      {expected === null ? null : <OldFiguresLine tillId={session.id} />}
+      {expected === null ? null : <ExpectedCashNotes session={session} unsentCash={0} />}
     </Card>
   );
 }

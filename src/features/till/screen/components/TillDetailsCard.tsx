@@ -1,11 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
-import { CourierCashLine } from '@/domain/till/CourierCashLine';
+import { ExpectedCashNotes } from '@/domain/till/ExpectedCashNotes';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
-import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
-import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { RowSeparator, SkeletonList, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { CollectedByMethod } from '../../components/CollectedByMethod';
@@ -34,13 +32,7 @@ function ExpectedCash({ session, cash, expected, unsentCash, collected }: Expect
       <Text variant="caption" tone="muted">
         {collected.total === null ? float : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
       </Text>
-      {expected === null ? null : (
-        <>
-          <UnsentCashLine cash={unsentCash} />
-          <CourierCashLine session={session} />
-          <OldFiguresLine tillId={session.id} />
-        </>
-      )}
+      {expected === null ? null : <ExpectedCashNotes session={session} unsentCash={unsentCash} />}
     </View>
   );
 }

@@ -5,11 +5,9 @@ import Coins from 'lucide-react-native/icons/coins';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
-import { CourierCashLine } from '@/domain/till/CourierCashLine';
+import { ExpectedCashNotes } from '@/domain/till/ExpectedCashNotes';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
-import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
 import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
-import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { useUnsentCash } from '@/domain/till/unsentCash';
 import { Text, useAppColor } from '@/ui';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';
@@ -39,13 +37,7 @@ export function SessionArqueo({ session, canClose }: { session: PosSession; canC
           color={appColor}
         />
       </View>
-      {expected === null ? null : (
-        <>
-          <UnsentCashLine cash={unsentCash} />
-          <CourierCashLine session={session} />
-          <OldFiguresLine tillId={session.id} />
-        </>
-      )}
+      {expected === null ? null : <ExpectedCashNotes session={session} unsentCash={unsentCash} />}
       <View style={styles.stats}>
         <TillStat
           icon={ArrowDownLeft}
