@@ -26,7 +26,6 @@ module.exports = {
   testEnvironment: '<rootDir>/tests/TestEnvironment.js',
   resolver: 'react-native-worklets/jest/resolver',
   setupFiles: ['react-native-gesture-handler/jestSetup.js', '<rootDir>/jest.setup.js'],
-  setupFilesAfterEnv: ['<rootDir>/tests/secondTry.js'],
   moduleNameMapper: {
     '^@testing-library/react-native$': '<rootDir>/tests/patientScreens.js',
     '^@react-native-community/netinfo$': '@react-native-community/netinfo/jest/netinfo-mock',

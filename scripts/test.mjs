@@ -30,7 +30,7 @@ const unitTests = async () => {
   let { code, files } = await runJest();
   const broken = files.filter(hasFailed);
   const upset = testsIn(broken).filter(hasFailed);
-  // What failed twice beside all others is tried once more alone.
+  // As for browser tests, what a busy machine has upset doesn't hold up a change: it is tried once more alone.
   if (process.env.CI && broken.length > 0 && broken.length <= MOST_TO_REPEAT) {
     const names = broken.map(({ name }) => name);
     const again = await runJest(['--maxWorkers=2', '--runTestsByPath', ...names]);
@@ -38,8 +38,7 @@ const unitTests = async () => {
     files = [...files.filter((file) => !hasFailed(file)), ...again.files];
   }
   const passed = testsIn(files).filter(({ status }) => status === 'passed');
-  const isLate = ({ fullName, invocations }) =>
-    invocations > 1 || upset.some((test) => test.fullName === fullName);
+  const isLate = ({ fullName }) => upset.some((test) => test.fullName === fullName);
   secondTries.push(...passed.filter(isLate).map(({ fullName }) => fullName));
   // Of a file that can't even be loaded, no test is known.
   const failed = Math.max(testsIn(files).filter(hasFailed).length, files.filter(hasFailed).length);
