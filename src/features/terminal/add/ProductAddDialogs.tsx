@@ -14,6 +14,6 @@ export function ProductAddDialogs({ flow }: { flow: ProductAddFlow }) {
     case 'open':
       return <OpenPriceDialog key={product.id} {...dialog} onConfirm={flow.addOpen} />;
     case 'config':
-      return <ModifierDialog key={product.id} {...dialog} />;
+      return <ModifierDialog key={product.id} {...dialog} putInCart={flow.putInCart} />;
   }
 }

@@ -5,6 +5,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { productLine } from '@/domain/sales/cart/productLine';
 import { refuseInBetween } from '@/domain/sales/scanning/refusedScans';
 import { OverlayHost } from '@/ui';
 import { clearToasts, dismissToast, isShown, showToast, useToasts } from '@/ui/toast/toasts';
@@ -118,6 +119,16 @@ it('names the second of two pieces that were scanned at once until it is in the 
   act(() => flow.current.addWeight(0.4));
   expect(shown()).toEqual([]);
   expect(cart().items).toHaveLength(2);
+
+  // A dialog with options fills the cart by itself.
+  scan();
+  scan();
+  act(() => flow.current.putInCart(() => cart().addItem(productLine(cheese, { unitPrice: '1' }))));
+  expect(shown()).toEqual(['No se agregó Queso']);
+  act(flow.current.close);
+  scan();
+  act(() => flow.current.addWeight(0.4));
+  expect(shown()).toEqual([]);
 
   // While people weigh, nobody pays yet: it isn't the next customer's.
   scan();

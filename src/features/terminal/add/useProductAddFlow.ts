@@ -68,8 +68,10 @@ export function useProductAddFlow() {
     void confirmAge(product.ageRestriction).then((isOfAge) => (isOfAge ? start(product) : close()));
   }
 
+  const putInCart = (change: () => void) => addChosen(asked.current?.choice ?? {}, change);
+
   function add(line: NewLine) {
-    addChosen(asked.current?.choice ?? {}, () => useActiveOrderStore.getState().addItem(line));
+    putInCart(() => useActiveOrderStore.getState().addItem(line));
     hapticTap();
     close();
   }
@@ -80,6 +82,7 @@ export function useProductAddFlow() {
     select,
     selectScanned,
     close,
+    putInCart,
     addWeight: (weight: number, wishes?: DishWishes) =>
       pending && add(weighedLine(pending.product, weight, wishes)),
     addOpen: (amount: number, wishes?: DishWishes) =>

@@ -11,7 +11,7 @@ import { ProductActionBar } from './components/ProductActionBar';
 import { VariantGrid } from './components/VariantGrid';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductSection } from './ProductSection';
-import { useModifierDialogState } from './useModifierDialogState';
+import { type PutInCart, useModifierDialogState } from './useModifierDialogState';
 import { WishFields } from './WishFields';
 
 type ConfigurationDialogProps = {
@@ -19,10 +19,17 @@ type ConfigurationDialogProps = {
   onClose: () => void;
   /** The line of the cart that is being changed. */
   editing?: LineEditSeed;
+  /** Of whoever knows since when the product was chosen. */
+  putInCart?: PutInCart;
 };
 
-export function ConfigurationDialog({ product, onClose, editing }: ConfigurationDialogProps) {
-  const dialog = useModifierDialogState(product, editing);
+export function ConfigurationDialog({
+  product,
+  onClose,
+  editing,
+  putInCart,
+}: ConfigurationDialogProps) {
+  const dialog = useModifierDialogState(product, editing, putInCart);
   const { catalog, modifiers, combo } = dialog;
   const isEditing = editing !== undefined;
   useCloseWhenChanged(combo?.seedFailed ?? false, onClose);

@@ -18,8 +18,14 @@ import { useComboChoices } from './useComboChoices';
 import { useModifierSelection } from './useModifierSelection';
 import { useProductCatalog } from './useProductCatalog';
 
+export type PutInCart = (change: () => void) => void;
+
 /** One product on its way into the cart, or the line of the cart that is being changed. */
-export function useModifierDialogState(product: Product, editing?: LineEditSeed) {
+export function useModifierDialogState(
+  product: Product,
+  editing?: LineEditSeed,
+  putInCart?: PutInCart,
+) {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   const catalog = useProductCatalog(product);
   const [chosenVariantId, setVariantId] = useState(editing?.variantId ?? null);
@@ -95,10 +101,12 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
 
   function store(onAdded: () => void) {
     const cart = useActiveOrderStore.getState();
-    addChosen(choice, () => {
+    const change = () => {
       if (editing) cart.replaceItem(editing.localId, line);
       else cart.addItem(line);
-    });
+    };
+    if (putInCart) putInCart(change);
+    else addChosen(choice, change);
     onAdded();
   }
 
