@@ -223,10 +223,18 @@ export async function lookAgain(sale: AccountSale, shownBase: number) {
   });
 }
 
-/** Stops where somebody has changed what is due without surcharge since the screen showed it. */
-export async function refuseOtherDue(sale: AccountSale, shownBase: number, bill?: Bill) {
-  const { due: before, paidBefore, hasExtras: wasRead } = sale;
-  const account = await readDue(sale, bill);
+/**
+ * Stops where somebody has changed what is due without surcharge since the screen showed it. What was known `before`
+ * may hold a surcharge.
+ */
+export async function refuseOtherDue(
+  sale: AccountSale,
+  shownBase: number,
+  bill?: Bill,
+  before = sale.due,
+) {
+  const { paidBefore, hasExtras: wasRead } = sale;
+  const account = await readDue({ ...sale, due: before }, bill);
   noteSale(sale, 'accountRead', account);
   // What was known may hold the surcharge of an earlier attempt.
   if ([before, shownBase].some((known) => known !== null && isSameSum(account.due, known))) return;
@@ -243,12 +251,8 @@ export async function refuseOtherSurcharge(
   shownBase: number,
   problem: OtherTotal,
 ): Promise<never> {
-  const { paidBefore } = sale;
-  const account = await readDue({ ...sale, due: null });
-  noteSale(sale, 'accountRead', account);
-  if (isSameSum(account.due, shownBase)) throw problem;
-  const paidMeanwhile = toDecimal(account.paidBefore).minus(paidBefore).toNumber();
-  throw new AccountChanged(account.due, paidMeanwhile);
+  await refuseOtherDue(sale, shownBase, undefined, null);
+  throw problem;
 }
 
 const readDue = (sale: AccountSale, bill?: Bill) => whatIsCharged(sale).readDue(sale, bill);
