@@ -40,11 +40,9 @@ export function toPayloadValue(kind: ValueKind, typed: string) {
   return Number.isFinite(value) && value >= 0 ? value : null;
 }
 
-const numbersIn = (text: string) => text.match(/\d+/g)?.map(Number) ?? [];
-
 const isPercent = (value: number) => value >= 1 && value <= 100;
 
-const percentsIn = (text: string) => [...new Set(numbersIn(text))].filter(isPercent);
+const percentsIn = (text: string) => [...new Set(listed(text).map(Number))].filter(isPercent);
 
 /** "12,5" is no 12 and 5, while "10,15" is a list in a hurry. */
 const WITH_DECIMALS = /\d,\d(?!\d)/;
