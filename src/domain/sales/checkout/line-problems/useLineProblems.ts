@@ -40,7 +40,7 @@ export function useLineProblems(): readonly LineProblem[] {
   const varianted = idsOf((line) => productOf(line)?.productType === 'VARIANTED');
   const configured = idsOf((line) => line.options.length > 0 || productOf(line)?.hasModifiers);
   const combos = idsOf((line) => productOf(line)?.productType === 'BUNDLE');
-  const variants = useQueries({ queries: varianted.map(variantsQuery) });
+  const variants = useVariantsOnSale(varianted);
   const modifiers = useQueries({ queries: configured.map(modifierBundleQuery) });
   const comboItems = useQueries({ queries: combos.map(bundleItemsQuery) });
   const comboGroups = useQueries({ queries: combos.map(bundleItemGroupsQuery) });
@@ -50,13 +50,12 @@ export function useLineProblems(): readonly LineProblem[] {
 
   return lines.flatMap((line) => {
     const { localId, name, productId } = line;
-    const knownVariants = variants[varianted.indexOf(productId)]?.data;
     const text = lineProblem(line, diningMode, {
       isUnread,
       product: productOf(line) ?? (products && !products.truncated ? null : undefined),
       menuWithout: menuWithout(productId),
       ...stockLeft(line),
-      variants: knownVariants && variantsOnSale(knownVariants),
+      variants: variants.get(productId),
       modifiers: modifiers[configured.indexOf(productId)]?.data,
       comboItems: comboItems[combos.indexOf(productId)]?.data,
       comboGroups: comboGroups[combos.indexOf(productId)]?.data,
@@ -79,6 +78,11 @@ function usePartVariants(lines: readonly DraftItem[], parts: readonly BundleItem
       parts.flatMap(({ id, childProductId }) => (sized.has(id) ? (childProductId ?? []) : [])),
     ),
   ];
+  return useVariantsOnSale(productIds);
+}
+
+/** Of each product, once they are known. */
+function useVariantsOnSale(productIds: readonly string[]) {
   const variants = useQueries({ queries: productIds.map(variantsQuery) });
   return new Map(
     productIds.flatMap((id, index) => {
