@@ -1,4 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import type { OrderTotalLine } from '@/domain/orders/orderTotalLines';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
@@ -13,6 +15,13 @@ export function AmountRow({ label, amount, tone }: AmountRowProps) {
     </View>
   );
 }
+
+type TotalRowProps = { line: Pick<OrderTotalLine, 'label' | 'amount' | 'negative'> };
+
+/** One of those that make up an order's total. */
+export const TotalRow = ({ line: { label, amount, negative } }: TotalRowProps) => (
+  <AmountRow label={label} amount={`${negative ? '− ' : ''}${formatCLP(amount)}`} />
+);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.md },

@@ -10,15 +10,15 @@ import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { RowSeparator, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
-import { AmountRow } from './AmountRow';
+import { AmountRow, TotalRow } from './AmountRow';
 
 /** The lines that make up the total, and the payments made. */
 export function OrderBreakdown({ order }: { order: PosOrder }) {
   return (
     <View style={styles.lines}>
       <RowSeparator />
-      {buildOrderTotalLines(order).map(({ key, label, amount, negative }) => (
-        <AmountRow key={key} label={label} amount={`${negative ? '− ' : ''}${formatCLP(amount)}`} />
+      {buildOrderTotalLines(order).map((line) => (
+        <TotalRow key={line.key} line={line} />
       ))}
       <Text variant="label" tone="muted" role="heading" style={styles.heading}>
         Pagos registrados

@@ -6,7 +6,7 @@ import { buildOrderTotalLines, type OrderTotalLine } from '@/domain/orders/order
 import type { PosOrder } from '@/domain/orders/types';
 import { OrderItemRow } from '@/features/order-detail/lines/OrderItemRow';
 import { OrderRemarks } from '@/features/order-detail/lines/OrderRemarks';
-import { AmountRow } from '@/features/order-detail/screen/AmountRow';
+import { TotalRow } from '@/features/order-detail/screen/AmountRow';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { space } from '@/ui/tokens';
 import { TableOrderParts } from './TableOrderParts';
@@ -29,12 +29,8 @@ export function TableOrderLines({ order }: { order: PosOrder }) {
       ))}
       {changes.length > 0 ? (
         <View style={styles.changes}>
-          {changes.map(({ label, amount, negative }) => (
-            <AmountRow
-              key={label}
-              label={label}
-              amount={`${negative ? '− ' : ''}${formatCLP(amount)}`}
-            />
+          {changes.map((line) => (
+            <TotalRow key={line.label} line={line} />
           ))}
         </View>
       ) : null}
