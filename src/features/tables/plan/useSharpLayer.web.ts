@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import type { View } from 'react-native';
 import { type SharedValue, useAnimatedReaction } from 'react-native-reanimated';
+import { onceDrawn } from '@/core/timing/onceDrawn';
 import type { FloorCamera } from './floorGeometry';
 
 const REST_MS = 150;
@@ -13,9 +14,7 @@ export function useSharpLayer(camera: SharedValue<FloorCamera>) {
     const element = layer.current as unknown as HTMLElement | null;
     if (!element) return;
     element.style.willChange = 'auto';
-    requestAnimationFrame(() =>
-      requestAnimationFrame(() => element.style.removeProperty('will-change')),
-    );
+    onceDrawn(() => element.style.removeProperty('will-change'));
   };
   useAnimatedReaction(
     () => camera.value.scale,

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { onceDrawn } from '@/core/timing/onceDrawn';
 import {
   BottomSheet,
   SheetFooter,
@@ -78,7 +79,7 @@ function Body({ fills, footerHeight, children }: BodyProps) {
       );
     };
     // What has just opened is laid out by then.
-    requestAnimationFrame(() => requestAnimationFrame(measure));
+    onceDrawn(measure);
   }
 
   return (
