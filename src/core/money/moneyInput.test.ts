@@ -1,8 +1,8 @@
+import { valueForKind } from '../text/quantity';
 import {
   formatDecimalMoneyInput,
   formatMoneyInput,
   normalizeDecimalMoneyInput,
-  valueForKind,
 } from './moneyInput';
 
 test.each([

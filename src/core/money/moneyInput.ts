@@ -13,10 +13,6 @@ export const withoutLeadingZeros = (digits: string) => digits.replace(/^0+(?=\d)
 
 export const normalizeMoneyInput = digitsOf;
 
-/** What stays of a typed value when its kind changes: nothing of "12.5" percent, since pesos have no decimals. */
-export const valueForKind = (kind: string, value: string) =>
-  kind !== 'FIXED' ? value : /\.0*[1-9]/.test(value) ? '' : value.replace(/\..*/, '');
-
 export function formatMoneyInput(value: string | number, separator = '.') {
   const text = String(value).trim();
   return (text.startsWith('-') ? '-' : '') + group(digitsOf(text), separator);

@@ -44,6 +44,10 @@ export const NOT_IN_PARTS = 'Va un número entero.';
 /** Pieces have no decimals. Nothing typed has none either. */
 export const isWhole = (typed: string) => !/\.0*[1-9]/.test(typed);
 
+/** What stays of a typed value when its kind changes: nothing of "12.5" percent, since pesos have no decimals. */
+export const valueForKind = (kind: string, value: string) =>
+  kind !== 'FIXED' ? value : isWhole(value) ? value.replace(/\..*/, '') : '';
+
 /** A quantity as it is sent: "1." gives "1", ",5" gives "0.5". Empty when nothing was typed. */
 export const plainQuantity = (typed: string) =>
   /\d/.test(typed) ? toDecimal(typed).toFixed() : '';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { valueForKind } from '@/core/money/moneyInput';
+import { valueForKind } from '@/core/text/quantity';
 import type { CartDiscount } from '../cart/types';
 import { previewDiscount } from './previewDiscount';
 import { useLargeDiscountPolicy } from './useLargeDiscountPolicy';

@@ -1,5 +1,5 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { valueForKind } from '@/core/money/moneyInput';
+import { valueForKind } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import {
   Button,

@@ -1,7 +1,7 @@
 import Gift from 'lucide-react-native/icons/gift';
 import Percent from 'lucide-react-native/icons/percent';
 import Tag from 'lucide-react-native/icons/tag';
-import { valueForKind } from '@/core/money/moneyInput';
+import { valueForKind } from '@/core/text/quantity';
 import {
   type DiscountType,
   describePromotionType,
