@@ -407,12 +407,12 @@ describe('whoever saves under the name of an account that is open here', () => {
   const barros = productNamed('Barros Luco', { id: productId('Barros Luco') });
   const countsOf = () =>
     saved().map(({ items }) => items.reduce((count, { quantity }) => count + quantity, 0));
-  const question = () => screen.findByText('Ya hay una cuenta abierta de Pancho');
+  const question = () => screen.findByText('Ya hay una cuenta abierta de Pancho 2');
   const settle = () => act(() => new Promise((done) => setTimeout(done, 500)));
 
   async function saveAgain(name: string) {
     await openSheet();
-    type('Nombre de la cuenta (opcional)', 'Pancho');
+    type('Nombre de la cuenta (opcional)', 'Pancho 2');
     press('Guardar');
     await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
     act(() => cart().addItem(productLine(barros, { unitPrice: '7900.00', quantity: 1 })));
@@ -420,7 +420,7 @@ describe('whoever saves under the name of an account that is open here', () => {
   }
 
   it('adds to it, once, or goes on with it in the cart', async () => {
-    await saveAgain(' pancho');
+    await saveAgain(' pancho2');
     press('Guardar');
     await question();
     // The second of two quick taps on "Guardar".
@@ -438,7 +438,7 @@ describe('whoever saves under the name of an account that is open here', () => {
   });
 
   it('or makes another one for another guest, also at the second attempt', async () => {
-    await saveAgain('Pancho');
+    await saveAgain('Pancho 2');
     press('Guardar');
     await question();
     await settle();
@@ -451,12 +451,12 @@ describe('whoever saves under the name of an account that is open here', () => {
   });
 
   it('hears of one that takes no more', async () => {
-    await saveAgain('Pancho');
+    await saveAgain('Pancho 2');
     for (const order of saved()) order.status = 'DELIVERED';
     await act(() => queryClient.invalidateQueries());
     press('Guardar');
     await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2));
-    expect(toasts.at(-1)).toMatchObject({ title: 'Pancho tiene otra cuenta sin pagar' });
+    expect(toasts.at(-1)).toMatchObject({ title: 'Pancho 2 tiene otra cuenta sin pagar' });
   });
 });
 

@@ -15,6 +15,9 @@ import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 
 const NONE: readonly PosOrder[] = [];
 
+/** In a hurry, "Pancho 2" is typed as "pancho2". */
+const nameIn = (text: string | null | undefined) => plainText(text ?? '').replace(/\s/g, '');
+
 const byAge = (one: PosOrder, other: PosOrder) => one.createdAt.localeCompare(other.createdAt);
 
 /**
@@ -25,20 +28,20 @@ export function useNamesakes() {
   const branchId = useCurrentBranchId();
   const live = useLiveRefetch();
   const { data: orders = NONE } = useQuery({ ...openOrdersQuery(branchId), ...live });
-  const name = useActiveOrderStore(({ orderName }) => plainText(orderName ?? ''));
+  const name = useActiveOrderStore(({ orderName }) => nameIn(orderName));
   // One that joins an account has its table, and people still see what they have chosen from.
   const tableId = useActiveOrderStore((cart) => (cart.attachedOrder ? null : cart.place.tableId));
   const cartId = useActiveOrderStore(({ committedOfflineId }) => committedOfflineId);
   const { sales } = useOfflineSales();
   const isElsewhere = useWhetherElsewhere();
   const isNamesake = (order: PosOrder) =>
-    plainText(order.orderName ?? '') === name &&
+    nameIn(order.orderName) === name &&
     !isOnlineOriginChannel(order.channel) &&
     !order.status.startsWith('AWAITING') &&
     (order.tableId === null || order.tableId !== tableId);
   const isUnsentNamesake = (sale: OfflineSale) =>
     sale.unpaid !== undefined &&
-    plainText(sale.customer ?? '') === name &&
+    nameIn(sale.customer) === name &&
     !isElsewhere(sale.branchId) &&
     (!sale.tableId || sale.tableId !== tableId) &&
     sale.key !== cartId;
