@@ -37,8 +37,8 @@ export function OrderQuickPreview({
   onClose,
   onOpen,
 }: OrderQuickPreviewProps) {
-  const { sale, online, ...loading } = usePreviewedOrder(target);
-  const order = useSaleLeft(sale) ?? online;
+  const { saleId, sale, sold, online, ...loading } = usePreviewedOrder(target);
+  const order = useSaleLeft(sold) ?? online;
   const fromOnline = isOnlineOriginChannel(channel);
   const reviewLabel = useReviewLabel(sale);
   const status =
@@ -95,7 +95,7 @@ export function OrderQuickPreview({
         onRetry={loading.retry}
         skeletonRows={3}
       >
-        {sale ? <DishesNote saleId={sale.id} /> : null}
+        {saleId ? <DishesNote saleId={saleId} /> : null}
         {order ? <OrderPreviewLines order={order} /> : null}
       </StateView>
       {customerPhone ? (

@@ -1,8 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
+import { placeOnlineOrder } from '#demo/flows/guests';
+import { onlineOrderView } from '#demo/flows/onlineOrders';
 import { orderView } from '#demo/flows/orderBook';
 import { totalsOf } from '#demo/flows/pricing';
+import type { Order } from '#demo/records/sales';
 import { receive } from '#demo/seed/staff';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
@@ -12,7 +15,9 @@ import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import type { PosOrder } from '@/domain/orders/types';
+import { onlineRowProps } from '../online/onlineRowProps';
 import { InboxSaleCard } from './InboxSaleCard';
+import { OnlineOrderRow } from './OnlineOrderRow';
 
 // Failures are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
@@ -88,12 +93,33 @@ it('asks before the kitchen stops cooking what a colleague has just added', asyn
   expect(order.status).toBe('READY');
 });
 
-it('holds no dish that was given back', async () => {
+/** In the list of online orders. */
+function showOnline(order: Order) {
+  const items = [{ product: 'Barros Luco' }];
+  const online = placeOnlineOrder(shift.demo, { items, customerPhone: null });
+  Object.assign(online, { status: 'PREPARING', convertedToPosOrderId: order.id });
+  const row = onlineRowProps(onlineOrderView(shift.demo.state, online), Date.now(), {
+    canAccept: true,
+    accepting: false,
+    onAccept: jest.fn(),
+  });
+  render(
+    <PhoneFrame>
+      <OnlineOrderRow {...row} />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+}
+
+it.each<[string, (order: Order) => void]>([
+  ['a sale', (order) => show(orderView(order))],
+  ['an accepted online order', showOnline],
+])('%s holds what was added, and no dish that was given back', async (_what, showCard) => {
   const order = saleIn('PREPARING');
   receive(shift.demo, order, 'Efectivo');
   Object.assign(order.payments[0] ?? {}, { refundedAmount: '20000.00' });
   noteDishesLeft(order.id, { [order.items[0]?.id ?? '']: 0 });
-  show(orderView(order));
+  showCard(order);
   fireEvent(screen.getByRole('button'), 'longPress');
   await screen.findByText('1 × Merluza frita');
   expect(screen.queryByText('1 × Lomo a lo pobre') === null).toBe(true);

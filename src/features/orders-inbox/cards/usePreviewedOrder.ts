@@ -6,14 +6,18 @@ export type OrderPreviewTarget = { kind: 'sale' | 'online'; id: string };
 
 export function usePreviewedOrder({ kind, id }: OrderPreviewTarget) {
   const isSale = kind === 'sale';
-  const sale = useOrder(isSale ? id : null);
   const online = useOnlineOrder(isSale ? null : id);
-  const { isLoading, isLoadingError, refetch } = isSale ? sale : online;
+  const saleId = isSale ? id : (online.data?.convertedToPosOrderId ?? null);
+  const sale = useOrder(saleId);
+  const asked = isSale ? sale : online;
   return {
-    sale: sale.data,
+    saleId,
+    sale: isSale ? sale.data : undefined,
+    /** Also what an online order has become. */
+    sold: sale.data,
     online: online.data,
-    isLoading,
-    isError: isLoadingError,
-    retry: () => void refetch(),
+    isLoading: online.isLoading || sale.isLoading,
+    isError: asked.isLoadingError,
+    retry: () => void asked.refetch(),
   };
 }
