@@ -14,7 +14,7 @@ export function usePaymentState({ paymentStatus, convertedToPosOrderId }: Online
     return { isPaid: false, label: `Faltan ${formatCLP(dueOf(sale))}` };
   }
   const isSettled = isCompletable(total, amountPaid);
-  return stateOf(paymentStatus === 'UNPAID' && isSettled ? 'PAID' : paymentStatus);
+  return stateOf(paymentStatus !== 'REFUNDED' && isSettled ? 'PAID' : paymentStatus);
 }
 
 const stateOf = (status: OnlineOrder['paymentStatus']) => ({

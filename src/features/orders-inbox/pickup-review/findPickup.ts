@@ -32,7 +32,7 @@ export async function findPickup(code: string, branchId: string | null): Promise
 /** What the till has charged is on the sale alone. */
 async function withPayment(order: OnlineOrder): Promise<OnlineOrder> {
   const { convertedToPosOrderId: saleId, paymentStatus } = order;
-  if (!saleId || paymentStatus !== 'UNPAID') return order;
+  if (!saleId || ['PAID', 'REFUNDED'].includes(paymentStatus)) return order;
   // Without it, the order can still be opened.
   const sale = await fetchOrderById(saleId).catch(() => null);
   return sale && isPaid(sale) ? { ...order, paymentStatus: 'PAID' } : order;

@@ -168,17 +168,24 @@ describe('at the counter', () => {
     }
   });
 
-  it('is handed over, not looked at, once the till has charged it', async () => {
-    const sale = await acceptPaidOrder();
-    Object.assign(orderOf(), { paymentStatus: 'UNPAID' });
-    const actionFor = async () => {
-      const { order } = (await findPickup(orderOf().shortCode, BRANCHES.center)) ?? {};
-      return pickupPrimaryAction(found(order, 'the order'));
-    };
-    expect(await actionFor()).toBe('deliver');
-    sale.payments = [];
-    expect(await actionFor()).toBe('go-to-detail');
-  });
+  it.each(['UNPAID', 'PENDING', 'FAILED'] as const)(
+    'is handed over, not looked at, once the till has charged it (%s on the web)',
+    async (paymentStatus) => {
+      const sale = await acceptPaidOrder();
+      Object.assign(orderOf(), { paymentStatus });
+      const findOrder = async () => {
+        const { order } = (await findPickup(orderOf().shortCode, BRANCHES.center)) ?? {};
+        return found(order, 'the order');
+      };
+      expect(pickupPrimaryAction(await findOrder())).toBe('deliver');
+      showCounter();
+      const order = await fetchOnlineOrder(orderOf().id);
+      act(() => review.open(order));
+      await screen.findByText('Pagado');
+      sale.payments = [];
+      expect(pickupPrimaryAction(await findOrder())).toBe('go-to-detail');
+    },
+  );
 
   it('hands over a sale that was divided once all of its parts are paid', async () => {
     const sale = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');
