@@ -43,10 +43,15 @@ export function encodeKitchen(ticket: KitchenTicketModel, cols: number): Uint8Ar
   const paper = new EscPosBuilder(cols);
   printHead(paper, ticket);
   paper.divider().emptyLine();
+  const out = ticket.lines.filter(isOut);
+  // What stands on a line of its own came out with its dish, which alone has a note.
+  const isWithOut = ({ item }: KitchenTicketLine) =>
+    item !== undefined && out.some((dish) => dish.item?.id === item.id);
+  const cameOut = (line: KitchenTicketLine) => isOut(line) || isWithOut(line);
   // Where only some are out, a cook has to know which ones.
-  const isDivided = ticket.lines.some(isOut) && !ticket.lines.every(isOut);
+  const isDivided = out.length > 0 && !ticket.lines.every(cameOut);
   for (const line of ticket.lines) {
-    const note = isDivided && !ticket.isCopy && isOut(line) ? 'Ya salió en papel' : null;
+    const note = isDivided && !ticket.isCopy && cameOut(line) ? 'Ya salió en papel' : null;
     printLine(paper, line, note, ticket.fontSize ?? 'LARGE');
   }
   if (ticket.note) {

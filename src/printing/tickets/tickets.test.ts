@@ -332,6 +332,11 @@ it('says of a dish that came out before the service had it that it may be repeat
   expect(print([out])).toEqual([repeated, '1 x Cazuela', '* Nota: sin sal']);
   const told = ['* Nota: Ya salio en papel -', '* sin sal'];
   expect(print([out, late])).toEqual([repeated, '1 x Cazuela', ...told, '1 x Flan']);
+  // Some sides have a line of their own, and came out with their dish.
+  const rice = sampleOption('Arroz', { ticketPriority: 2 });
+  const withSide = { ...out, id: 'dish', productId: 'soup', ticketPriority: 2, options: [rice] };
+  expect(print([withSide])).toEqual([repeated, '1 x Cazuela', '* Nota: sin sal', '1 x Arroz']);
+  expect(print([withSide, late]).join(' ')).toMatch(/Arroz \* Nota: Ya salio en papel .*Flan$/);
   expect(print([out, late], true)).toEqual([
     '[COPIA]',
     '1 x Cazuela',
