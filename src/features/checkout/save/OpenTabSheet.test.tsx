@@ -7,6 +7,7 @@ import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import { reservationId } from '#demo/seed/reservations';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
@@ -170,6 +171,22 @@ it('an account can also be saved where no pickups are taken', async () => {
   press('Guardar');
   await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
   expect(saved()).toMatchObject([{ status: 'PENDING', payments: [] }]);
+});
+
+it('whoever chooses the table here reads the allergy of its guests before the kitchen has the order', async () => {
+  await openSheet();
+  const { clock, state } = shift.demo;
+  const party = found(state.reservations.get(reservationId('Ricardo Bustos')), 'the party');
+  const now = clock.now().getTime();
+  Object.assign(party, {
+    ...{ notes: 'ALERGIA a mariscos', tableId: tableId('3'), status: 'CONFIRMED' },
+    ...{ startAt: new Date(now).toISOString(), endAt: new Date(now + 90 * 60_000).toISOString() },
+  });
+  await act(() => queryClient.invalidateQueries());
+  await choose(/^Mesa 3,/);
+  expect(await screen.findByText('ALERGIA a mariscos')).toBeVisible();
+  await choose('Encargo');
+  expect(screen.queryByText('ALERGIA a mariscos')).toBeNull();
 });
 
 it('a pickup waits for a manager where the branch wants that', async () => {

@@ -1,7 +1,9 @@
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { Button, Callout } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
 import type { CartToSave, SaveOrder } from '../useSaveOrder';
+import { GuestNotes } from './GuestNotes';
 import { WhoseAccount } from './WhoseAccount';
 
 type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrder };
@@ -9,8 +11,10 @@ type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrde
 /** The button, and what came of the last press, which has to be in sight together. */
 export function SaveOrderFooter({ checkout, saving }: SaveOrderFooterProps) {
   const error = useOtherProblem(saving.error);
+  const { isLow } = useBreakpoint();
   return (
     <>
+      {saving.mode === 'cuenta' && !isLow ? <GuestNotes /> : null}
       <CartLineProblems />
       {error ? (
         <Callout
