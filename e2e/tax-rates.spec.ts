@@ -17,6 +17,7 @@ test('the owner makes another rate the default, and the till computes with it at
   await expect(page.getByText('IVA por defecto 19% · 2 tasas')).toBeVisible();
 
   await press(page, 'Nueva tasa');
+  await expect(page.getByText('Vale para todas tus sucursales.')).toBeVisible();
   await press(page, 'Crear tasa');
   await expect(page.getByRole('alert')).toHaveText('El nombre es obligatorio.');
   await page.getByLabel('Nombre*').fill('IVA reducido');

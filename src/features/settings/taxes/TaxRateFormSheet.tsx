@@ -1,4 +1,5 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
+import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import { Callout, FormSheet, QuantityField, RecordActions, SwitchRow, Text, TextField } from '@/ui';
 import { useTaxRateForm } from './useTaxRateForm';
@@ -35,6 +36,7 @@ export function TaxRateFormSheet({ rate, otherDefault, onClose }: TaxRateFormShe
         onChangeText={(percentage) => change({ percentage })}
         onSubmitEditing={form.submit}
       />
+      <AllBranchesNote text="Vale para todas tus sucursales." />
       <SwitchRow
         label="Tasa por defecto"
         hint={defaultHint(fields.isDefault ? otherDefault : undefined)}
