@@ -35,10 +35,11 @@ export type KnownHouse = House & {
  * the first ticket after a change of printers comes out where the kitchen was before.
  */
 export async function readHouse(branchId: string | null): Promise<KnownHouse> {
-  const [settings, transport, printers] = await Promise.all([
+  const [settings, transport, printers, categories] = await Promise.all([
     settingsAt(branchId, PRINTERS_FRESH_MS),
     getThermalTransport(),
     readPrinters(branchId),
+    readCategories(),
   ]);
   const paired = transport ? useThermalPrinters.getState() : NO_PRINTERS;
   return {
@@ -49,7 +50,7 @@ export async function readHouse(branchId: string | null): Promise<KnownHouse> {
     unread: printers.unread,
     menu: {
       products: knownInAnyBranch<WholeList<Product>>(queryClient, ON_SALE)?.items,
-      categories: queryClient.getQueryData(activeCategoriesQuery.queryKey),
+      categories,
     },
   };
 }
@@ -89,6 +90,14 @@ async function readPrinters(
     (registered) => ({ registered }),
     (unread: unknown) => (known ? { registered: known } : { unread }),
   );
+}
+
+/** A device that has just started has none yet, and a counter's printer would pass for one of the kitchen. */
+async function readCategories() {
+  const known = queryClient.getQueryData(activeCategoriesQuery.queryKey);
+  if (known || !isOnline()) return known;
+  const reading = queryClient.fetchQuery({ ...activeCategoriesQuery, retry: false });
+  return withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => undefined);
 }
 
 function queueAt(branchId: string | null, settings: BranchSettings | undefined): House['queue'] {

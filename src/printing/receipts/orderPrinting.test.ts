@@ -205,6 +205,20 @@ it('finds a way for every receipt', async () => {
   expect(last?.printerId).toBe(printerId('Cocina'));
 });
 
+it('keeps receipts out of the kitchen on a device that has not read the menu yet', async () => {
+  const { printers, printJobs } = shift.demo.state;
+  const counter = printerId('Caja');
+  const atCounter = printers.get(counter);
+  if (!atCounter) throw new Error('Nothing prints at the counter.');
+  // After the kitchen's, and with the station that the form suggests.
+  printers.delete(counter);
+  printers.set(counter, { ...atCounter, printStation: 'CAJA', isDefault: false });
+  pairTestPrinters();
+  const print = openPrinting();
+  await print(({ receipt }) => [receipt(orderIds()[0])]);
+  expect([...printJobs.values()]).toMatchObject([{ printerId: counter }]);
+});
+
 it('leaves no receipt to a printer for which others wait in vain', async () => {
   const [orderId] = orderIds();
   const queue = (type: 'TICKET_CLIENTE' | 'CIERRE_CAJA', ageMs: number) => {
