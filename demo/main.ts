@@ -1,5 +1,6 @@
 import { parseArgs } from 'node:util';
 import { setPersistStorage } from '@/core/device/persistStorage';
+import { isHabits } from './engine/habits';
 import { SAMPLE_CODE } from './flows/credentials';
 import { SAMPLE_PASSWORD, SAMPLE_PEOPLE } from './seed/people';
 import { SITUATIONS, type Situation } from './seed/situations';
@@ -18,6 +19,7 @@ const { values } = parseArgs({
     'exact-port': { type: 'boolean' },
     host: { type: 'string' },
     situation: { type: 'string', default: 'open-till' },
+    habits: { type: 'string', default: 'usual' },
     web: { type: 'string' },
   },
 });
@@ -25,16 +27,18 @@ const { values } = parseArgs({
 const isSituation = (name: string): name is Situation => name in SITUATIONS;
 
 async function main() {
-  const { situation } = values;
+  const { situation, habits } = values;
   if (!isSituation(situation)) {
     throw new Error(`Unknown situation "${situation}": ${Object.keys(SITUATIONS).join(', ')}`);
   }
+  if (!isHabits(habits)) throw new Error(`Unknown habits "${habits}": usual, other`);
   const wanted = Number(values.port);
   const demo = await startDemo({
     port: wanted,
     exactPort: values['exact-port'],
     host: values.host,
     situation,
+    habits,
     webRoot: values.web,
   });
   if (wanted && demo.port !== wanted) {

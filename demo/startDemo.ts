@@ -6,6 +6,7 @@ import { identify } from './engine/access';
 import { createApi } from './engine/api';
 import { createClock } from './engine/clock';
 import { controlRoutes } from './engine/control';
+import { type Habits, rulesBy } from './engine/habits';
 import { createRealtime } from './engine/realtime';
 import type { Env, Service, Settings, SignInMode } from './engine/service';
 import { createSwitches, type Switches } from './engine/switches';
@@ -23,6 +24,8 @@ type DemoOptions = {
   situation?: Situation;
   /** The folder of the exported web app. */
   webRoot?: string;
+  /** What the service does where services differ. */
+  habits?: Habits;
   signInMode?: SignInMode;
   accessTokenSeconds?: number;
   /** The instant from which the service's clock goes on. */
@@ -48,15 +51,9 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   const realtime = createRealtime();
   const switches = createSwitches(() => realtime.dropLinks('network'));
   const startSettings = (): Settings => ({
+    ...rulesBy(options.habits ?? 'usual'),
     signInMode: options.signInMode ?? 'account',
     accessTokenSeconds: options.accessTokenSeconds ?? 900,
-    conflictsNameTheRecord: false,
-    paymentsNameTheirOfflineId: true,
-    createsFirstVariant: true,
-    judgesRepeatedOrders: false,
-    repeatedPaymentsAreNotPending: false,
-    rejectsTaxDocuments: false,
-    dnsRecordsExist: false,
     release: { minSupported: null, latest: null, downloadUrl: null },
   });
   const service: Service = {

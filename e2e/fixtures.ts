@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { test as base, expect, type Locator, type Page, type Route } from '@playwright/test';
+import type { Habits } from '#demo/engine/habits';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
@@ -25,13 +26,18 @@ export type Fixtures = {
   openDevice: () => Promise<Page>;
 };
 
-type WorkerFixtures = { service: Demo; openProfile: (index: number) => Promise<Profile> };
+export type WorkerFixtures = {
+  /** What the service does where services differ. A story about one rule sets it itself. */
+  habits: Habits;
+  service: Demo;
+  openProfile: (index: number) => Promise<Profile>;
+};
 
 export const test = base.extend<Fixtures, WorkerFixtures>({
+  habits: ['usual', { option: true, scope: 'worker' }],
   service: [
-    // biome-ignore lint/correctness/noEmptyPattern: this is how a fixture says that it needs no other.
-    async ({}, use) => {
-      const service = await startDemo({ webRoot });
+    async ({ habits }, use) => {
+      const service = await startDemo({ webRoot, habits });
       await use(service);
       await service.close();
     },

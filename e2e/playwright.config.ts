@@ -1,8 +1,8 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
-import type { Fixtures } from './fixtures';
+import type { Fixtures, WorkerFixtures } from './fixtures';
 
-export default defineConfig<Pick<Fixtures, 'hasMotion'>>({
+export default defineConfig<Pick<Fixtures, 'hasMotion'>, Pick<WorkerFixtures, 'habits'>>({
   testDir: '.',
   globalSetup: './prepare.mjs',
   outputDir: '../.build/browser-tests',
@@ -48,7 +48,8 @@ export default defineConfig<Pick<Fixtures, 'hasMotion'>>({
       name: 'tablet',
       // These forms look the same on both.
       testIgnore: /sign-(in|up)\.spec\.ts$/,
-      use: { viewport: { width: 1280, height: 800 }, hasTouch: true },
+      // The same stories prove the app with a service that does things in its own way.
+      use: { viewport: { width: 1280, height: 800 }, hasTouch: true, habits: 'other' },
     },
   ],
 });

@@ -6,6 +6,7 @@ import { onlineOrderView } from '../flows/onlineOrders';
 import { supplierConfirms } from '../flows/purchaseBook';
 import { SITUATIONS, type Situation } from '../seed/situations';
 import { readBody } from './body';
+import { RULES, type Rules } from './habits';
 import type { Env, Service } from './service';
 import type { Switches } from './switches';
 
@@ -24,16 +25,13 @@ const fault = z.strictObject({
   lose: z.enum(['request', 'answer', 'silence']).optional(),
   stepUpCode: z.string().optional(),
 });
+const rules = Object.fromEntries(
+  (Object.keys(RULES) as (keyof Rules)[]).map((rule) => [rule, z.boolean().optional()]),
+) as Record<keyof Rules, z.ZodOptional<z.ZodBoolean>>;
 const settings = z.strictObject({
+  ...rules,
   signInMode: z.enum(['account', 'legacy']).optional(),
   accessTokenSeconds: z.number().optional(),
-  conflictsNameTheRecord: z.boolean().optional(),
-  paymentsNameTheirOfflineId: z.boolean().optional(),
-  createsFirstVariant: z.boolean().optional(),
-  judgesRepeatedOrders: z.boolean().optional(),
-  repeatedPaymentsAreNotPending: z.boolean().optional(),
-  rejectsTaxDocuments: z.boolean().optional(),
-  dnsRecordsExist: z.boolean().optional(),
   release: z
     .strictObject({
       minSupported: z.string().nullable(),
