@@ -15,7 +15,8 @@ export default {
   name: 'Kova',
   slug: 'kova-pos',
   scheme: 'kovapos',
-  version: '1.0.0',
+  // Tills compare it with what the service still accepts, so each release has its own.
+  version: setting('KOVA_VERSION') ?? '0.0.0',
   orientation: 'default',
   userInterfaceStyle: 'dark',
   backgroundColor: BACKGROUND,

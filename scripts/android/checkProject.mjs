@@ -60,6 +60,8 @@ const EXPECTATIONS = [
     /compileSdk = rootProject\.ext\.compileSdkVersion.*react\.rootproject"/s,
     'a library is compiled against an older system than React Native needs',
   ],
+  ['app/build.gradle', /versionName "1\.4\.0"/, 'a forced update refuses the new package, too'],
+  ['fingerprints', /^(\w+) \1$/, 'newer code stops reaching tills with each new version'],
   ['app/build.gradle', /^apply from:.*release\.gradle/m, 'a release carries the public debug key'],
   ['permissions', new RegExp(`^${PERMISSIONS}$`), 'nothing uses one of them'],
   [
@@ -110,9 +112,27 @@ function code() {
   return read('.build/android', fileMetadata.android.bundle);
 }
 
+/** What decides which installs an update fits, for two versions with the same native half. */
+const fingerprints = () =>
+  ['1.4.0', '1.5.0']
+    .map((version) => {
+      const { stdout } = spawnSync(
+        bin('expo-updates'),
+        ['fingerprint:generate', '--platform', 'android'],
+        {
+          cwd: root,
+          encoding: 'utf8',
+          env: { ...process.env, EXPO_OFFLINE: '1', KOVA_VERSION: version },
+          maxBuffer: Number.POSITIVE_INFINITY,
+        },
+      );
+      return JSON.parse(stdout).hash;
+    })
+    .join(' ');
+
 const sounds = () => readdirSync(join(root, 'android/app/src/main/res/raw')).sort().join(' ');
 
-const GATHERED = { permissions, sounds, modules, code };
+const GATHERED = { permissions, sounds, modules, code, fingerprints };
 
 const broken = EXPECTATIONS.filter(([file, pattern, consequence]) => {
   const text = GATHERED[file]?.() ?? read('android', file);
