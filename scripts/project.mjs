@@ -74,16 +74,31 @@ export const bin = (name) => join(root, 'node_modules', '.bin', name);
 
 const modifiedAt = (path) => (existsSync(path) ? statSync(path).mtimeMs : 0);
 
+const LOCK_FILE = join(root, 'package-lock.json');
+/** Which lock file the packages at hand are from. It goes along when somebody copies the project. */
+const INSTALLED_FROM = join(root, 'node_modules', '.installed-from');
+
+const hashOfLockFile = () => createHash('sha256').update(readFileSync(LOCK_FILE)).digest('hex');
+
+const arePackagesInstalled = () => {
+  if (existsSync(INSTALLED_FROM)) return readFileSync(INSTALLED_FROM, 'utf8') === hashOfLockFile();
+  // Somebody installed them by hand.
+  const isNewer =
+    modifiedAt(join(root, 'node_modules', '.package-lock.json')) >= modifiedAt(LOCK_FILE);
+  if (isNewer) writeFileSync(INSTALLED_FROM, hashOfLockFile());
+  return isNewer;
+};
+
 export const installDependencies = async () => {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19)) {
     fail(`Node.js 20.19 or newer is needed; this is ${process.versions.node}.`);
   }
-  const installed = modifiedAt(join(root, 'node_modules', '.package-lock.json'));
-  if (installed >= modifiedAt(join(root, 'package-lock.json'))) return;
+  if (arePackagesInstalled()) return;
   console.log('Installing packages …');
   const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true });
   if (code !== 0) fail(`${output}\nThe packages could not be installed.`);
+  writeFileSync(INSTALLED_FROM, hashOfLockFile());
 };
 
 const filesBelow = (path) => {
