@@ -29,6 +29,9 @@ export async function measure(browser: Browser): Promise<Result[]> {
       });
     }
   }
+  // They are slowed, and would keep two processors busy while others are measured.
+  await Promise.all([framed.close(), bare.close()]);
+
   const middle = (page: 'framed' | 'bare') => Math.round(median(times.map((time) => time[page])));
   return [
     {
