@@ -37,7 +37,7 @@ module.exports = {
   },
   transform: { '\\.mjs$': compileOnce, ...transform },
   transformIgnorePatterns: [
-    untouched.replace('(?!', '(?!(\\.pnpm|lucide-react-native)|'),
+    untouched.replace('(?!', '(?!(\\.pnpm|lucide-react-native|uuid)|'),
     ...otherUntouched,
   ],
   // Only tells that a test hangs: a busy machine takes ten times as long as an idle one.

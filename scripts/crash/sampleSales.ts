@@ -1,3 +1,4 @@
+import { v5 } from 'uuid';
 import { BRANCHES, CAFE, RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
@@ -5,7 +6,6 @@ import { memberId } from '#demo/seed/people';
 import { CAFE_TILL, SAMPLE_TILL } from '#demo/seed/tills';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
-import { uuidV5 } from '@/core/offline-ids/uuidV5';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { cartDiscountAmount } from '@/domain/sales/cart/cartTotals';
@@ -91,7 +91,7 @@ export function sampleSale(name: string, place: Place, random: Random): SampleSa
   const discount = random.chance(0.3) ? random.pick(DISCOUNTS) : null;
   const total = subtotal - cartDiscountAmount(discount, toDecimal(subtotal)).toNumber();
 
-  const offlineId = uuidV5(name, tenantId);
+  const offlineId = v5(name, tenantId);
   const table = tables[random.below(2 * tables.length)];
   const createDto: CreatePosOrderDto = {
     sessionId,

@@ -1,5 +1,5 @@
+import { v5 } from 'uuid';
 import { getPlatformCapabilities } from '../device/platformCapabilities';
-import { uuidV5 } from './uuidV5';
 
 /** Part of the id format: with another one, a repeated write would look new to the server. */
 const NAMESPACE = '9b3f1c2e-7a4d-4e6b-8c1a-2f5d6e8a0b13';
@@ -9,7 +9,7 @@ const NAMESPACE = '9b3f1c2e-7a4d-4e6b-8c1a-2f5d6e8a0b13';
  * nothing has to be stored to send it again. It serves every kind of step, not only payments.
  */
 export const derivePaymentOfflineId = (baseId: string, suffix: string) =>
-  uuidV5(`${baseId}:pay:${suffix}`, NAMESPACE);
+  v5(`${baseId}:pay:${suffix}`, NAMESPACE);
 
 /** A new version-4 UUID. */
 export const randomId = () => getPlatformCapabilities()?.randomId() ?? pseudoRandomId();
