@@ -4,7 +4,7 @@ import { findAccount } from '#demo/flows/credentials';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, press, storeSession, test } from './fixtures';
 
 const accountOf = (demo: Demo, email: string) =>
   found(findAccount(demo.state, email), 'the account');
@@ -59,6 +59,7 @@ test('whoever waits for a branch sees it as soon as it is assigned, or signs out
 });
 
 test('who came with Google creates a password, and later changes it', async ({ page, demo }) => {
+  demo.settings.wrongSecretsAreUnauthorized = true;
   const account = accountOf(demo, 'garzon@boldo.test');
   const traces = recordTraces(page);
   const current = page.getByLabel('Contraseña actual', { exact: true });
@@ -89,6 +90,10 @@ test('who came with Google creates a password, and later changes it', async ({ p
   await next.fill(' Peumo 2026 ');
   await press(page, 'Guardar contraseña');
   await expect(page.getByText('Email o contraseña incorrectos')).toBeVisible();
+  // A service that counts wrong ones would lock the account.
+  expect(demo.switches.received.filter(({ path }) => path === 'auth/change-password')).toHaveLength(
+    1,
+  );
   await current.fill('Quillay2026');
   await next.press('Enter');
   await expect(page.getByText('Contraseña actualizada')).toBeVisible();
@@ -97,8 +102,7 @@ test('who came with Google creates a password, and later changes it', async ({ p
 
   await current.fill(' Peumo 2026 ');
   await next.fill('Quillay2027');
-  // The browser sends it again by itself, with a password that is no longer the current one.
-  demo.switches.add({ path: 'auth/change-password', lose: 'answer' });
+  await loseAnswer(page, '**/auth/change-password');
   await press(page, 'Guardar contraseña');
   await expect(current).toHaveValue('');
   expect(account.password).toBe('Quillay2027');

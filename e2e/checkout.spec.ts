@@ -108,6 +108,35 @@ test('cash and change are in sight beside the button, however low the window', a
   await seesChange('$210');
 });
 
+test('the sum is read at arm’s length on small screens, with every choice in sight', async ({
+  page,
+  demo,
+}) => {
+  await startCharge(page, demo);
+  const sheet = openSheet(page);
+  const sum = sheet.getByText('$8.900', { exact: true }).first();
+  for (const [width, height] of [
+    [360, 640],
+    [360, 740],
+    [1024, 768],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await expect.poll(async () => (await sum.boundingBox())?.height).toBeGreaterThan(24);
+    await expect(sum).toBeInViewport({ ratio: 1 });
+    const choices = ['Gift card', 'Otro', 'Descuento, cupón y puntos'];
+    // Without scrolling, nothing lies over them.
+    for (const choice of choices) {
+      const isOpen = () =>
+        sheet.getByText(choice).evaluate((text) => {
+          const { x, y, width, height } = text.getBoundingClientRect();
+          const atEnd = document.elementFromPoint(x + width / 2, y + height - 1);
+          return text.contains(atEnd) || atEnd?.contains(text) === true;
+        });
+      await expect.poll(isOpen).toBe(true);
+    }
+  }
+});
+
 test('what lowers the bill is in sight from the start, and all of it once it opens', async ({
   page,
   demo,

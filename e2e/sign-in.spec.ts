@@ -18,6 +18,10 @@ const branchSelection = (page: Page) => page.getByRole('heading', { name: 'Eleg�
 
 test('a password leads through the account into its only business', async ({ page, demo }) => {
   await page.goto('/');
+  const upright = page.viewportSize();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeInViewport({ ratio: 1 });
+  if (upright) await page.setViewportSize(upright);
   await signIn(page, 'Duena@Boldo.test', 'equivocada');
   await expect(page.locator('form').getByRole('alert')).toHaveText(
     'Correo o contraseña incorrectos.',

@@ -19,6 +19,7 @@ const NEW_PERSON = {
 };
 
 test('a new person creates an account and proves their e-mail', async ({ page, demo }) => {
+  demo.settings.wrongSecretsAreUnauthorized = true;
   await page.clock.install();
   await page.goto('/');
   await press(page, 'Crear cuenta');
@@ -33,6 +34,8 @@ test('a new person creates an account and proves their e-mail', async ({ page, d
   await code.fill('999999');
   await expect(page.getByRole('alert')).toContainText('Código incorrecto o vencido');
   await expect(code).toHaveValue('');
+  // The one that they have still counts.
+  expect(demo.state.mails).toHaveLength(1);
   await expect(page.getByRole('link', { name: /^Reenviar código en \d+ s$/ })).toBeDisabled();
   await page.clock.fastForward('01:00');
   await follow(page, 'Reenviar código');
@@ -74,8 +77,7 @@ test('a lost answer keeps nobody from a new account', async ({ page, demo }) => 
   await follow(page, 'Ir a iniciar sesión');
   await isOn(page, 'Bienvenido de vuelta');
 
-  // The browser sends it again by itself, and finds the e-mail taken.
-  demo.switches.add({ path: 'account/register', lose: 'answer' });
+  await loseAnswer(page, '**/account/register');
   await signUp(NEW_PERSON);
   await loseAnswer(page, '**/account/verify-email');
   await code.fill('123456');
@@ -106,6 +108,7 @@ test('an invitation waits for the person who turns out to have an account', asyn
   await fillIn(page, { ...NEW_PERSON, 'Correo electrónico': 'invitada@boldo.test' });
   await page.keyboard.press('Enter');
   await follow(page, 'Ir a iniciar sesión');
+  expect(sentTo(demo, 'account/login')).toEqual([]);
   await fillIn(page, { 'Correo electrónico': 'invitada@boldo.test', Contraseña: 'Boldo2026' });
   await page.keyboard.press('Enter');
 

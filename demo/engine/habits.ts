@@ -16,6 +16,8 @@ export const RULES = {
   paymentsNameTheirOfflineId: { usual: true, other: true },
   /** A new product comes with a first variant, named "Estándar". */
   createsFirstVariant: { usual: true, other: true },
+  /** A wrong code from an e-mail, or a wrong password of who is signed in, is refused with 401 instead of 400. */
+  wrongSecretsAreUnauthorized: { usual: false, other: true },
   /** The tax service refuses every document. */
   rejectsTaxDocuments: { usual: false, other: false },
   /** What the owner of a custom domain has to add to its DNS is there. */

@@ -93,7 +93,8 @@ export const account: Flow = (api, service) => {
     const { ownerId, id } = readChallenge(service.state, 'email', body.verificationToken);
     const person = service.state.accounts.get(ownerId);
     if (!person || person.email !== body.email || body.code !== SAMPLE_CODE) {
-      throw new Refusal(400, 'ACCOUNT_CODE_INVALID', 'El código no es correcto.');
+      const status = service.settings.wrongSecretsAreUnauthorized ? 401 : 400;
+      throw new Refusal(status, 'ACCOUNT_CODE_INVALID', 'El código no es correcto.');
     }
     service.state.challenges.delete(id);
     person.emailVerified = true;

@@ -72,7 +72,8 @@ export const me: Flow = (api, service) => {
     const caller = c.get('caller');
     const { account } = caller;
     if (account.password !== body.currentPassword) {
-      throw new Refusal(400, 'INVALID_CREDENTIALS', 'La contraseña actual no es correcta.');
+      const status = service.settings.wrongSecretsAreUnauthorized ? 401 : 400;
+      throw new Refusal(status, 'INVALID_CREDENTIALS', 'La contraseña actual no es correcta.');
     }
     checkNewPassword(body.newPassword);
     account.password = body.newPassword;

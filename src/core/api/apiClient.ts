@@ -31,8 +31,8 @@ const SIGN_IN_PATHS = [
   'auth/verify-email',
   'auth/resend-verification',
 ];
-/** Sent again after a refusal, a wrong PIN would count twice towards its lock. */
-const PIN_CHECK_PATH = 'pos/approve-action';
+/** Sent again after a refusal, a wrong PIN or password would count twice towards its lock. */
+const SECRET_CHECK_PATHS = ['pos/approve-action', 'auth/change-password'];
 /** Milliseconds before each attempt to store renewed tokens. */
 const PERSIST_WAITS = [0, 150, 300];
 const RESYNC_MIN_INTERVAL_MS = 10_000;
@@ -137,7 +137,7 @@ export const refreshAccessToken = tokens.refresh;
 const sendSigned = createSignedSender({
   tokens,
   getSettings: () => settings,
-  openPaths: [...SIGN_IN_PATHS, PIN_CHECK_PATH],
+  openPaths: [...SIGN_IN_PATHS, ...SECRET_CHECK_PATHS],
   onSessionLost: () => settings?.onLogout(),
   amend: answerToServer,
 });

@@ -37,5 +37,13 @@ it('reports a link that stays away, until it is back', () => {
   unmount();
   expect(mockHandlers.size).toBe(0);
   mockSocket.connected = true;
-  expect(renderHook(useRealtimeDown).result.current).toBe(false);
+  const later = renderHook(useRealtimeDown);
+  expect(later.result.current).toBe(false);
+
+  // It goes away while no screen listens.
+  later.unmount();
+  mockSocket.connected = false;
+  const back = renderHook(useRealtimeDown);
+  act(() => jest.advanceTimersByTime(9000));
+  expect(back.result.current).toBe(true);
 });

@@ -24,8 +24,9 @@ const watchLink = shareBinding((socket: RealtimeSocket) => {
   };
   socket.on('connect', onConnect);
   socket.on('disconnect', onDisconnect);
-  // It may have come back before this began to listen.
+  // It may have come back, or gone, before this began to listen.
   if (socket.connected) onConnect();
+  else if (useLink.getState().state === 'up') onDisconnect();
   return () => {
     clearTimeout(grace);
     socket.off('connect', onConnect);

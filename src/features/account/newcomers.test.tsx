@@ -100,6 +100,34 @@ test('whose answer was lost is told how to get in, or is let in', async () => {
   await waitFor(() => expect(signUp.current.paso).toBe('verifica'));
 });
 
+test('at an account that was there before, no password is tried; after a lost answer, once', async () => {
+  const signUp = show(useSignUp);
+  const callsTo = (path: string) =>
+    demo.switches.received.filter((call) => call.path === path).length;
+  const press = async (outcome: () => unknown) => {
+    const earlier = callsTo('auth/register-with-email');
+    act(() => signUp.current.crearNegocio('Café Luis'));
+    await waitFor(() => expect(callsTo('auth/register-with-email')).toBe(earlier + 1));
+    await waitFor(() => expect(signUp.current.isPending || !outcome()).toBe(false));
+  };
+  const isRefused = () => signUp.current.error;
+
+  act(() => signUp.current.setDatos({ ...LUIS, email: 'duena@boldo.test' }));
+  await press(isRefused);
+  await press(isRefused);
+  expect(callsTo('auth/login')).toBe(0);
+  demo.switches.add({ path: 'auth/register-with-email', answer: { status: 500 } });
+  for (let tries = 0; tries < 5; tries++) await press(isRefused);
+  expect(callsTo('auth/login')).toBe(2);
+
+  // Nobody could look after the first press.
+  act(() => signUp.current.setDatos(LUIS));
+  stumble('auth/register-with-email');
+  demo.switches.add({ path: 'auth/login', answer: { status: 500 } });
+  await press(isRefused);
+  await press(() => signUp.current.paso === 'verifica');
+});
+
 test('the link of an invitation is accepted with the Google account that got it', async () => {
   const email = 'paz@correo.test';
   const names = { name: null, givenName: 'Paz', familyName: null };

@@ -9,7 +9,7 @@ import type { BottomSheetProps } from '@/ui/sheet/BottomSheet';
 import { FOOTER_OVERLAP, ShowWholeContext, useShowWhole } from '@/ui/sheet/shownWhole';
 import { space } from '@/ui/tokens';
 
-/** Below this height, methods and tips are in sight only where the large sum leaves its place to them. */
+/** Below this height, methods and tips are in sight only where the large sum moves up into the header. */
 const ROOMY_HEIGHT = 800;
 
 export const useIsTight = () => useWindowDimensions().height < ROOMY_HEIGHT;

@@ -51,9 +51,13 @@ jest.mock('@/printing/receipts/paidReceipt', () => ({
 const TOLD: Required<PaymentDetails> = { reference: 'V-778' };
 const TYPED = eachDetail((name) => ` ${TOLD[name]} `);
 
+/** What the screen says of the last press. */
+let problem: () => string | null = () => null;
+
 /** Each answers the same press with another reference. */
 async function chargeCart(method = 'Débito') {
   const checkout = await openCheckout(method);
+  problem = () => checkout.current.error;
   act(() => checkout.current.setAmountReceived('1000'));
   act(() => checkout.current.setDetails(TYPED));
   await act(() => checkout.current.checkout());
@@ -72,6 +76,7 @@ async function chargeParts(method = 'Débito') {
     () => useSplitPaymentFlow({ checkout: checkout.current, total, onDone() {} }),
     { wrapper: shift.wrapper },
   );
+  problem = () => checkout.current.error ?? flow.current.error;
   const id = flow.current.lines[0]?.id ?? '';
   act(() => flow.current.setMethod(id, paymentMethodId(method)));
   act(() => flow.current.setAmount(id, String(total)));
@@ -82,10 +87,16 @@ async function chargeParts(method = 'Débito') {
   };
 }
 
-type Sheet = { tender: EnteredTender; isPricing: boolean; charge: () => Promise<unknown> };
+type Sheet = {
+  tender: EnteredTender;
+  isPricing: boolean;
+  problem: string | null;
+  charge: () => Promise<unknown>;
+};
 
 async function chargeOn(useSheet: () => Sheet, method = 'Débito') {
   const { result } = renderHook(useSheet, { wrapper: shift.wrapper });
+  problem = () => result.current.problem;
   await waitFor(() => expect(result.current.tender.methods).not.toEqual([]));
   act(() => result.current.tender.selectMethod(paymentMethodId(method)));
   act(() => result.current.tender.setDetails(TYPED));
@@ -137,6 +148,7 @@ async function chargeWebOrder() {
   );
   const order = await fetchOnlineOrder(row?.id ?? '');
   const { result } = renderHook(() => useCollectPrepayFlow(order), { wrapper: shift.wrapper });
+  problem = () => result.current.error;
   await waitFor(() => expect(result.current.methods).not.toEqual([]));
   act(() => result.current.select(paymentMethodId('Débito')));
   act(() => result.current.tender.setDetails(TYPED));
@@ -219,6 +231,22 @@ it.each([
   expect(payments()).toHaveLength(before);
   expect(hearOfRole).toHaveBeenCalled();
 });
+
+it.each([
+  ...WAYS.flatMap(([name, isLineUp, charge]) => (isLineUp ? [[name, '**', charge] as const] : [])),
+  ['a cart that is an order by then', '**/payments', chargeCart] as const,
+])(
+  'whoever charges %s while the service is busy reads when to try again, and nothing else',
+  async (_case, path, charge) => {
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    const answer = { status: 429, headers: { 'Retry-After': '30' } };
+    shift.demo.switches.add({ method: 'POST', path, times: 99, answer });
+    await charge();
+    expect(problem()).toMatch(/^El sistema está ocupado\. Reintentá en 30 s\./);
+    expect(notices).toEqual([]);
+  },
+);
 
 /**
  * Charges guests of whom a colleague does more before this device can look at their order again. Answers the notices

@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { focusManager, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { onlineOrderView } from '#demo/flows/onlineOrders';
 import { changed, orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -13,7 +14,9 @@ import { env } from '@/core/config/env';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useOnlineOrdersRealtime } from '@/domain/alerts/useOnlineOrdersRealtime';
+import { useRealtimeDown } from '@/domain/alerts/useRealtimeDown';
 import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
+import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
@@ -220,4 +223,19 @@ it('hears everything again after a sign-out, although an earlier screen is still
   emit('online:new_order');
   await waitFor(() => expect(toasts).toHaveLength(1));
   later.unmount();
+});
+
+it('reads orders by the clock from a sign-out until the next link stands', async () => {
+  const { unmount } = await openDevice();
+  const link = renderHook(() => {
+    useRealtimeDown();
+    return useLiveRefetch().refetchInterval(
+      found(queryClient.getQueryCache().getAll()[0], 'a query'),
+    );
+  });
+  await waitFor(() => expect(link.result.current).toBe(false));
+  unmount();
+  act(disconnectSocket);
+  expect(link.result.current).toBe(10_000);
+  link.unmount();
 });

@@ -75,7 +75,13 @@ function Sheets() {
       <Opener title="Formulario completo" onPress={() => setOpen('fullForm')} />
       <Opener title="Hoja con cambios sin guardar" onPress={() => setOpen('stubborn')} />
       <Opener title="Escáner" onPress={() => setOpen('scanner')} />
-      <PosBottomSheet visible={open === 'short'} onClose={close} title="Cobrar mesa 4">
+      <PosBottomSheet
+        visible={open === 'short'}
+        onClose={close}
+        title="Cobrar mesa 4"
+        description="2 cuentas en un solo pago"
+        figure="$35.600"
+      >
         <Text tone="muted">Quedan 2 productos por enviar a cocina.</Text>
         <Button title="Enviar y cobrar" onPress={close} />
       </PosBottomSheet>

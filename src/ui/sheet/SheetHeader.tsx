@@ -6,61 +6,41 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 import { Pressable } from '../motion/Pressable';
 import { COVER_FADE, ScrollCover } from '../screen/ScrollCover';
 import { Glass } from '../state/Glass';
-import { Text } from '../text/Text';
-import { colors, font, space } from '../tokens';
-import { Marquee } from './Marquee';
-import { HEADER_TEXT_CAP, SHEET_HEADER_HEIGHT, SHEET_SCRIM } from './sheetTokens';
+import { colors, space } from '../tokens';
+import { SheetTitles, type SheetTitlesProps } from './SheetTitles';
+import { SHEET_SCRIM } from './sheetTokens';
 
 const GRABBER_REST_W = 36;
 const GRABBER_ACTIVE_W = 52;
 const TOUCH_SIZE = 44;
-/** In letters. Two lines of a longer title need a smaller type. */
-const LONG_TITLE = 40;
 
-type SheetHeaderProps = {
-  title?: string;
-  description?: string;
+type SheetHeaderProps = SheetTitlesProps & {
   onClose: () => void;
   left?: ReactNode;
   /** 0 at rest, 1 while the sheet is dragged. */
   dragging: SharedValue<number>;
   dragGesture: PanGesture;
-  /** Of what stands under the title. */
-  accessoryHeight: number;
+  height: number;
 };
 
 /** The band over the top of a sheet: whatever is no control in it drags the sheet. */
 export function SheetHeader({
-  title,
-  description,
   onClose,
   left,
   dragging,
   dragGesture,
-  accessoryHeight,
+  height,
+  ...titles
 }: SheetHeaderProps) {
   return (
-    <View style={[styles.band, { height: SHEET_HEADER_HEIGHT + accessoryHeight }]}>
+    <View style={[styles.band, { height }]}>
       <ScrollCover color={SHEET_SCRIM} />
       <GestureDetector gesture={dragGesture}>
         <View style={styles.dragArea}>
           <Grabber dragging={dragging} />
         </View>
       </GestureDetector>
-      <View style={styles.titles}>
-        {title ? (
-          <Text
-            role="heading"
-            aria-level={1}
-            numberOfLines={description ? 1 : 2}
-            maxFontSizeMultiplier={HEADER_TEXT_CAP}
-            style={[styles.title, !description && title.length > LONG_TITLE && styles.longTitle]}
-          >
-            {title}
-          </Text>
-        ) : null}
-        {description ? <Marquee text={description} style={styles.description} /> : null}
-      </View>
+      <SheetTitles {...titles} />
       <View style={styles.controls}>
         {left ?? <View style={styles.noLeft} />}
         <CloseButton onPress={onClose} />
@@ -103,18 +83,6 @@ const styles = StyleSheet.create({
     paddingTop: 10,
   },
   grabber: { height: 5, borderRadius: 3, backgroundColor: '#FFFFFF' },
-  titles: {
-    position: 'absolute',
-    top: 12,
-    left: 60,
-    right: 60,
-    height: 44,
-    justifyContent: 'center',
-    pointerEvents: 'none',
-  },
-  title: { fontSize: font.size.md, fontWeight: font.weight.black, textAlign: 'center' },
-  longTitle: { fontSize: font.size.xs },
-  description: { fontSize: font.size.xs },
   controls: {
     position: 'absolute',
     top: 12,

@@ -1,29 +1,29 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useBreakpoint } from '../layout/useBreakpoint';
 import { Pressable } from '../motion/Pressable';
 import { useReportedSheet } from '../toast/sheetTops';
 import { SheetHeader } from './SheetHeader';
+import type { SheetTitlesProps } from './SheetTitles';
 import {
   BehindHeaderContext,
   LowerSheetContext,
   SheetExpandedContext,
   SheetOverflowContext,
 } from './sheetContexts';
-import { SHEET_BG, SHEET_EDGE, SHEET_HEADER_HEIGHT } from './sheetTokens';
+import { LARGE_FIGURE_ROOM, SHEET_BG, SHEET_EDGE, SHEET_HEADER_HEIGHT } from './sheetTokens';
 import { useSheetMotion } from './useSheetMotion';
 import { useSheetSize } from './useSheetSize';
 
 const CORNER = 24;
 
-export type SheetPanelProps = {
+export type SheetPanelProps = SheetTitlesProps & {
   isShown: boolean;
   onHidden: () => void;
   onClose: () => void;
-  title?: string;
   /** What people hear of a sheet without a title. */
   'aria-label'?: string;
-  description?: string;
   headerLeft?: ReactNode;
   /** Stands under the title, such as a search field. */
   headerAccessory?: ReactNode;
@@ -43,6 +43,7 @@ export function SheetPanel({
   title,
   'aria-label': name,
   description,
+  figure,
   headerLeft,
   headerAccessory,
   contentBehindHeader = true,
@@ -56,7 +57,9 @@ export function SheetPanel({
   const [measuredAccessory, setMeasuredAccessory] = useState(0);
   const accessoryHeight = headerAccessory ? measuredAccessory : 0;
   useReportedSheet(isShown ? size.shownTop : null);
-  const headerBand = SHEET_HEADER_HEIGHT + accessoryHeight;
+  const { isShort } = useBreakpoint();
+  const figureRoom = figure === undefined || isShort ? 0 : LARGE_FIGURE_ROOM;
+  const headerBand = SHEET_HEADER_HEIGHT + accessoryHeight + figureRoom;
   return (
     <>
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdropStyle]}>
@@ -111,11 +114,12 @@ export function SheetPanel({
         <SheetHeader
           title={title}
           description={description}
+          figure={figure}
           onClose={onClose}
           left={headerLeft}
           dragging={dragging}
           dragGesture={dragGesture}
-          accessoryHeight={accessoryHeight}
+          height={headerBand}
         />
         <View style={[styles.edge, size.isNarrow && styles.sides]} />
       </Animated.View>

@@ -8,5 +8,8 @@ export const SHEET_EDGE = 'rgba(255,255,255,0.07)';
 /** The header band without an accessory. */
 export const SHEET_HEADER_HEIGHT = 72;
 
+/** How much higher it is for a large figure. */
+export const LARGE_FIGURE_ROOM = 16;
+
 /** How far the system's text size may enlarge the texts of the band, whose height is fixed. */
 export const HEADER_TEXT_CAP = 1.3;

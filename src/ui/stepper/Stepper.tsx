@@ -55,7 +55,7 @@ function StepButton({ label, icon: Glyph, disabled, onPress }: StepButtonProps) 
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.button, !disabled && styles.on, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.button, disabled && styles.off, pressed && styles.pressed]}
     >
       <Glyph size={18} color={disabled ? colors.textFaint : colors.text} />
     </Pressable>
@@ -71,7 +71,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     alignItems: 'center',
     justifyContent: 'center',
+    backgroundColor: 'rgba(255,255,255,0.09)',
   },
-  on: { backgroundColor: 'rgba(255,255,255,0.09)' },
+  // Without its disc, what stands centred below the stepper would look as if it didn't.
+  off: { backgroundColor: 'rgba(255,255,255,0.04)' },
   pressed: { opacity: 0.6 },
 });

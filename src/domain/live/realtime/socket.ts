@@ -1,6 +1,7 @@
 import { env } from '@/core/config/env';
 import { tokenStore } from '@/core/session/tokenStore';
 import { createRealtimeSocket, type RealtimeSocket } from './createRealtimeSocket';
+import { useLink } from './linkState';
 
 /** The one connection of whoever is signed in. It knows no business event: listeners do. */
 let shared: ReturnType<typeof createRealtimeSocket> | null = null;
@@ -37,6 +38,8 @@ export function disconnectSocket() {
   const dropped = shared;
   shared = null;
   dropped?.close();
+  // Nobody hears of its end, and the next one may never stand.
+  useLink.setState({ state: 'awaited' });
 }
 
 /** For the next connection; a live one goes on. */

@@ -38,11 +38,13 @@ it('finds the orders of each table, the latest last', () => {
   const { byTable, byTableList } = groupByTable([
     order('second', 'T1', 2, 'DELIVERED'),
     order('first', 'T1', 1),
+    order('of a state that came later', 'T3', 1, 'SERVED'),
     order('paid', 'T2', 3, 'COMPLETED'),
     order('takeaway', null, 3),
   ]);
   expect([...byTableList].map(([id, orders]) => [id, ...orders.map((one) => one.id)])).toEqual([
     ['T1', 'first', 'second'],
+    ['T3', 'of a state that came later'],
   ]);
-  expect([...byTable].map(([id, latest]) => [id, latest.id])).toEqual([['T1', 'second']]);
+  expect(byTable.get('T1')?.id).toBe('second');
 });

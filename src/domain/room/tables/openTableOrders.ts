@@ -10,7 +10,15 @@ const UNVERIFIED =
 const CHANGED = 'Las cuentas cambiaron durante la consulta. Actualiza para verlas completas.';
 const INCOMPLETE = 'La consulta de mesas está incompleta. Actualiza para reintentar.';
 
-const OPEN_ORDER_STATUSES: readonly OrderStatus[] = ['PENDING', 'PREPARING', 'READY', 'DELIVERED'];
+/** Everything else keeps an order open at its table, also a status that this app doesn't know: its guests owe it. */
+const NOT_AT_TABLE: readonly OrderStatus[] = [
+  'AWAITING_PICKUP',
+  'AWAITING_DELIVERY',
+  'COMPLETED',
+  'CANCELLED',
+  'VOIDED',
+  'REFUNDED',
+];
 
 /**
  * All of them or none: with an order missing, an occupied table would look free, and its guests would
@@ -54,7 +62,7 @@ export function groupByTable(
   const byTableList = new Map<string, PosOrder[]>();
   const byTable = new Map<string, PosOrder>();
   for (const order of [...orders].sort(byAge)) {
-    if (!order.tableId || !OPEN_ORDER_STATUSES.includes(order.status)) continue;
+    if (!order.tableId || NOT_AT_TABLE.includes(order.status)) continue;
     const tableId = tableOf(order.tableId);
     byTableList.set(tableId, [...(byTableList.get(tableId) ?? []), order]);
     byTable.set(tableId, order);

@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api/apiClient';
+import { busyText } from '@/core/errors/busyText';
 import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
@@ -64,7 +65,10 @@ export async function settleTable({
     const answer = await settleOne(tableId, part).catch((error) => {
       // Earlier tables are paid by now: a refusal of this one must not hide that.
       if (all.settled.length === 0 || mayBeDone(error)) throw error;
-      const message = error instanceof SaleProblem ? error.message : errorText(error);
+      const message =
+        error instanceof SaleProblem
+          ? error.message
+          : errorText(error, { fallback: busyText(error) });
       return { settled: [], failed: owed.map(({ id }) => ({ orderId: id, message })), total: 0 };
     });
     all.settled.push(...answer.settled);

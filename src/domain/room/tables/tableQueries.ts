@@ -20,6 +20,7 @@ import {
 import { refresh } from '@/core/cache/refresh';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { FOLLOWED_CHECK_MS } from '@/core/config/constants';
+import { busyText } from '@/core/errors/busyText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isLeftOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { useCan } from '@/core/permissions/grants';
@@ -142,7 +143,8 @@ const settleMutation = mutationOptions({
   onSettled: (_result, _error, _settlement, _before, { client }) => refreshAfterSettlement(client),
   onError(error) {
     // The screen that charges shows such a problem itself, and what to do when nobody knows whether it is paid.
-    const isTold = error instanceof SaleProblem || mayBeDone(error);
+    const isTold =
+      error instanceof SaleProblem || mayBeDone(error) || busyText(error) !== undefined;
     if (!isTold) showErrorToast(error);
   },
 });

@@ -1,4 +1,5 @@
 import { actionErrorText } from '@/core/errors/approvalErrors';
+import { busyText } from '@/core/errors/busyText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
@@ -85,7 +86,8 @@ async function chargeOnline(press: Press, tender: Tender) {
     // Whether or not it has arrived, the queue goes on with it under its id.
     if (mayBeDone(error)) throw error;
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
-    return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
+    const fallback = busyText(error) ?? 'No se pudo cobrar. Revisá la conexión y reintentá.';
+    return fail(actionErrorText(error, fallback));
   }
   const paid = whatHasPaid(sale, tender);
   const sold = printedCart(useActiveOrderStore.getState());

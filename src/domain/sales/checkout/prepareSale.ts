@@ -1,4 +1,5 @@
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
+import { busyText } from '@/core/errors/busyText';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
@@ -58,7 +59,8 @@ export async function prepareSale(
       setState({ joinTablePrompt: true });
     } else if (extractErrorCode(error) === 'CASHIER_NOT_CLOCKED_IN') fail(NOT_AT_WORK);
     else {
-      setState({ error: refusalOfLine(error, errorText(error, { form: 'sentences' })) });
+      const text = errorText(error, { form: 'sentences', fallback: busyText(error) });
+      setState({ error: refusalOfLine(error, text) });
     }
     return null;
   }

@@ -3,10 +3,14 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '@/ui';
 import { dismissMode } from '@/ui/keyboard/dismissMode';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { authColors, space } from '@/ui/tokens';
 import { BottomGlow } from './BottomGlow';
 import { Brand } from './Brand';
 import { DotGrid } from './DotGrid';
+
+/** Less would squeeze the form. */
+const BESIDE_MIN_WIDTH = 560;
 
 type AuthShellProps = {
   children: ReactNode;
@@ -18,20 +22,37 @@ type AuthShellProps = {
 export function AuthShell({ children, brand = true }: AuthShellProps) {
   const insets = useSafeAreaInsets();
   const keyboardHeight = useKeyboardHeight();
-  const room = { paddingTop: insets.top, paddingBottom: Math.max(insets.bottom, keyboardHeight) };
+  const { isLow, width } = useBreakpoint();
+  // Above the form, the brand would take half of a turned phone.
+  const isBeside = brand && isLow && width >= BESIDE_MIN_WIDTH;
+  const room = {
+    paddingTop: insets.top,
+    paddingBottom: Math.max(insets.bottom, keyboardHeight),
+    paddingLeft: insets.left,
+    paddingRight: insets.right,
+  };
   return (
     <View style={styles.screen}>
       <BottomGlow />
       <DotGrid />
-      <View style={[styles.fill, room]}>
+      <View style={[styles.columns, room]}>
+        {isBeside && (
+          <View style={styles.brand}>
+            <Brand />
+          </View>
+        )}
         <ScrollView
           style={styles.fill}
-          contentContainerStyle={[styles.content, brand ? styles.centered : styles.fromTop]}
+          contentContainerStyle={[
+            styles.content,
+            brand ? styles.centered : styles.fromTop,
+            isLow && styles.low,
+          ]}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode={dismissMode('on-drag')}
         >
-          {brand && <Brand />}
+          {brand && !isBeside && <Brand />}
           <View style={styles.card}>{children}</View>
         </ScrollView>
       </View>
@@ -41,6 +62,8 @@ export function AuthShell({ children, brand = true }: AuthShellProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: authColors.bg },
+  columns: { flex: 1, flexDirection: 'row' },
+  brand: { width: '36%', alignItems: 'center', justifyContent: 'center' },
   fill: { flex: 1 },
   content: {
     flexGrow: 1,
@@ -51,5 +74,6 @@ const styles = StyleSheet.create({
   },
   centered: { justifyContent: 'center', paddingTop: 40 },
   fromTop: { paddingTop: 72 },
+  low: { paddingTop: space.xl },
   card: { width: '100%', maxWidth: 384 },
 });

@@ -1,8 +1,9 @@
 import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { extractErrorCode } from '@/core/errors/errorMessage';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { takeStep } from '@/core/writes/takeStep';
+import { takeStepByPassword } from '../takeStepByPassword';
 
 /** Without it the cache would hold on to the passwords for a while. */
 const FORGET_AT_ONCE = { gcTime: 0 };
@@ -17,9 +18,11 @@ const REFUSED_WHEN_DONE: readonly unknown[] = ['INVALID_CREDENTIALS', 'PASSWORD_
 
 /** Only the password in force can be changed, if only for itself. */
 const untilInForce = (send: () => Promise<unknown>, password: string) =>
-  takeStep({
+  takeStepByPassword({
+    attempt: `password of ${useCurrentUserStore.getState().user?.id}`,
     send,
-    isEcho: (refusal) => REFUSED_WHEN_DONE.includes(extractErrorCode(refusal)),
+    isEcho: (refusal) =>
+      httpStatusOf(refusal) === 401 || REFUSED_WHEN_DONE.includes(extractErrorCode(refusal)),
     read: () => change({ currentPassword: password, newPassword: password }),
   });
 

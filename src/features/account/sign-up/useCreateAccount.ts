@@ -2,10 +2,10 @@ import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { type AccountDraft, accountApi, isVerificationRequired } from '@/core/api/accountApi';
-import { takeStep } from '@/core/writes/takeStep';
 import { draftErrors, EMPTY_DRAFT } from '../rules/accountDraft';
 import { toE164 } from '../rules/chileanMobile';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
+import { takeStepByPassword } from '../takeStepByPassword';
 import { setPendingPassword } from '../verify-email/pendingPassword';
 
 export function useCreateAccount({ invite }: { invite?: string }) {
@@ -13,10 +13,11 @@ export function useCreateAccount({ invite }: { invite?: string }) {
   const [isTried, setIsTried] = useState(false);
   const registration = useMutation({
     mutationFn: () =>
-      takeStep({
+      takeStepByPassword({
+        attempt: `account of ${draft.email.trim().toLowerCase()}`,
         send: () => accountApi.register({ ...draft, phone: toE164(draft.phone) }),
         isEcho: isEmailTaken,
-        // When its answer was lost, the new account already asks for its code.
+        // The new account already asks for its code.
         async read() {
           const answer = await accountApi.login(draft.email, draft.password);
           return isVerificationRequired(answer) ? answer : null;

@@ -2,10 +2,10 @@ import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { establishSession } from '@/core/session/signIn';
-import { takeStep } from '@/core/writes/takeStep';
 import { useRedeemInvitationCode } from '../invitations/useRedeemInvitationCode';
 import { NEW_BUSINESS_PLACE } from '../newBusinessPlace';
 import { errorCodeOf, isEmailUnverified, refusalText } from '../rules/signInErrors';
+import { takeStepByPassword } from '../takeStepByPassword';
 import { DATOS_VACIOS } from './datos';
 
 type Paso = 'datos' | 'camino' | 'verifica';
@@ -24,11 +24,11 @@ export function useSignUp() {
     mutationFn: (name: string) => {
       const person = { firstName, lastName, email, phone, password };
       const json = { tenantName: name.trim(), ...person, ...NEW_BUSINESS_PLACE };
-      return takeStep({
+      return takeStepByPassword({
+        attempt: `business of ${email.toLowerCase()}`,
         send: () => apiClient.post('auth/register-with-email', { json }),
         isEcho: (refusal) => errorCodeOf(refusal) === 'EMAIL_ALREADY_REGISTERED',
-        read: async () => ({ isNew: await waitsForProof(email, password) }),
-        isDone: ({ isNew }) => isNew,
+        read: async () => ((await waitsForProof(email, password)) ? {} : null),
       });
     },
     onSuccess: () => setPaso('verifica'),

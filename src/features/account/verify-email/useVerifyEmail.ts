@@ -50,7 +50,7 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
         }),
       ),
     onError(error) {
-      if (errorCodeOf(error) === 'ACCOUNT_CODE_INVALID') setCode('');
+      if (isWrong(error)) setCode('');
     },
   });
   const resending = useMutation({
@@ -93,7 +93,10 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
   };
 }
 
-const isUsedUp = (error: unknown) => httpStatusOf(error) === 401;
+const isWrong = (error: unknown) => errorCodeOf(error) === 'ACCOUNT_CODE_INVALID';
+
+/** Some services refuse a wrong code with a 401, too. */
+const isUsedUp = (error: unknown) => httpStatusOf(error) === 401 && !isWrong(error);
 
 const verificationErrorText = (error: unknown) =>
   isUsedUp(error) ? 'Ese código ya se usó o venció.' : accountErrorText(error);

@@ -126,11 +126,8 @@ export function ChargeOrderSteps({
   return (
     <CheckoutSheet
       title={splitId ? `Cobrar parte · ${title}` : `Cobrar ${title}`}
-      description={
-        isTight
-          ? `${chargeCaption(charge, label, splitId !== undefined)}: ${formatCLP(charge.total)}`
-          : undefined
-      }
+      description={isTight ? chargeCaption(charge, label, splitId !== undefined) : undefined}
+      figure={isTight ? formatCLP(charge.total) : undefined}
       onClose={close}
       footer={
         <>

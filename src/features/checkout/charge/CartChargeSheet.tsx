@@ -84,7 +84,8 @@ export function CartChargeSheet({
       <CheckoutSheet
         title="Cobrar"
         headerLeft={headerLeft}
-        description={isTight ? `${caption}: ${formatCLP(grandTotal)}` : undefined}
+        description={isTight ? caption : undefined}
+        figure={isTight ? formatCLP(grandTotal) : undefined}
         headerAccessory={!isTight && headerAccessory}
         onBack={onBack}
         onClose={onClose}

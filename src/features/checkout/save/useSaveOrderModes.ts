@@ -7,6 +7,7 @@ import {
   approvalPinErrorText,
   isApprovalRequiredError,
 } from '@/core/errors/approvalErrors';
+import { busyText } from '@/core/errors/busyText';
 import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
 import { leaveOpen } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
@@ -83,7 +84,11 @@ export function useSaveOrderModes(
   function fail(failure: unknown, fallback: string) {
     hapticError();
     setUnheard(isUncertain(failure));
-    setError(textOf(failure, (other) => refusalOfLine(other, actionErrorText(other, fallback))));
+    setError(
+      textOf(failure, (other) =>
+        refusalOfLine(other, actionErrorText(other, busyText(other) ?? fallback)),
+      ),
+    );
   }
 
   async function attempt(saving: () => Promise<boolean>, fallback: string) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { actionErrorText } from '@/core/errors/approvalErrors';
+import { busyText } from '@/core/errors/busyText';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError } from '@/core/haptics/haptics';
 import { CardTooSmall } from '@/domain/guests/gift-cards/explainRefusedCard';
@@ -96,7 +97,8 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
     if (failure instanceof SaleProblem) return fail(failure.message);
     // Its own text asks for a sum to be entered, and that depends on what a colleague has taken.
     if (extractErrorCode(failure) === 'POS_PAYMENT_OVERPAY') return fail(LESS_DUE);
-    return fail(actionErrorText(failure, 'No se pudo procesar el pago dividido.'));
+    const fallback = busyText(failure) ?? 'No se pudo procesar el pago dividido.';
+    return fail(actionErrorText(failure, fallback));
   }
 
   return {

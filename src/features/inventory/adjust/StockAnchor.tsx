@@ -1,15 +1,15 @@
 import Boxes from 'lucide-react-native/icons/boxes';
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 
 type StockAnchorProps = { label?: string; quantity: string; unit?: string };
 
 /** What there is, above the form that changes it. */
-export function StockAnchor({ label = 'Stock actual', quantity, unit }: StockAnchorProps) {
+export function StockAnchor({ label = 'Stock actual', quantity, unit = '' }: StockAnchorProps) {
   const color = useAppColor();
-  const stock = [formatQuantity(quantity), unit].filter(Boolean).join(' ');
+  const stock = withUnit(quantity, unit);
   return (
     <View
       accessible

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { busyText } from '@/core/errors/busyText';
 import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
@@ -89,7 +90,11 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
         setError(failure.message);
       } else if (unheardPaymentOf(order.id)) setError(UNANSWERED);
       else if (mayBeDone(failure)) setError(NOTHING_SENT);
-      else tell(errorToast(failure));
+      else {
+        const busy = busyText(failure);
+        if (busy) setError(busy);
+        else tell(errorToast(failure));
+      }
     }
   }
 

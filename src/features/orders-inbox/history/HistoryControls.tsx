@@ -47,6 +47,6 @@ export function HistoryControls({ search, setSearch, status, setStatus }: Histor
 const styles = StyleSheet.create({
   controls: { gap: space.sm, paddingBottom: space.sm },
   // A turned phone has no room for two.
-  oneLine: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center' },
+  oneLine: { flexDirection: 'row', alignItems: 'center' },
   half: { flex: 1, minWidth: 0 },
 });

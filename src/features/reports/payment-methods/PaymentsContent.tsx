@@ -24,7 +24,7 @@ export function PaymentsContent({ report }: { report: PaymentsSummaryReport }) {
           label="Total cobrado"
           value={pesosOrNone(totalAmount)}
           icon={Wallet}
-          hint="Sin propinas"
+          hint="No incluye propinas"
         />
         <StatTile
           label="Propinas"

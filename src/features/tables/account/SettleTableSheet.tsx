@@ -6,7 +6,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { ChargeAction } from '@/features/checkout/ChargeAction';
-import { CheckoutSheet, useIsTight } from '@/features/checkout/CheckoutSheet';
+import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { OtherSumNote } from '@/features/checkout/OtherSumNote';
 import { Callout, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -33,7 +33,6 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
   const charge = useTableCharge(props);
   const { account, failed, problem, isCharging } = charge;
   const accounts = `${account.length} ${account.length === 1 ? 'cuenta' : 'cuentas'} en un solo pago`;
-  const isTight = useIsTight();
   const { isLow } = useBreakpoint();
   /** On a turned phone, a footer that grows covers the ways to pay. */
   const notes = (
@@ -59,7 +58,8 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
   return (
     <CheckoutSheet
       title={`Cobrar mesa ${props.table.code}`}
-      description={isTight ? `${accounts}: ${formatCLP(charge.total)}` : accounts}
+      description={accounts}
+      figure={formatCLP(charge.total)}
       // Whoever left meanwhile would not hear whether it was paid, and might charge it again.
       onClose={() => !isCharging && props.onClose()}
       footer={

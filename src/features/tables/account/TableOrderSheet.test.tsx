@@ -912,7 +912,7 @@ it('shows what was ordered or paid meanwhile before it charges, and charges the 
   await orderMore(first);
   await act(() => queryClient.invalidateQueries());
   await openSettlement();
-  expect(screen.getByText('1 cuenta en un solo pago')).toBeVisible();
+  expect(screen.getByText(/1 cuenta en un solo pago$/)).toBeVisible();
   await charge();
   expect(lastToast()).toBe('Cuenta de la mesa cobrada · $5.900');
   expect(dueOf(first, second)).toBe(0);

@@ -1,4 +1,5 @@
 import type { MutationOptions } from '@tanstack/react-query';
+import { busyText } from '@/core/errors/busyText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
@@ -16,13 +17,16 @@ import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import type { Benefits, Sold } from './types';
 
-/** Without an answer, the sale tries again or goes to the queue, and there is no failure to tell. */
+/**
+ * Without an answer, the sale tries again or goes to the queue, and there is no failure to tell. The sheet says itself
+ * when the service is busy.
+ */
 const withoutOutageNotice = <Result, Input>(
   mutation: MutationOptions<Result, Error, Input>,
 ): MutationOptions<Result, Error, Input> => ({
   ...mutation,
   onError: (error, ...details) =>
-    mayBeDone(error) ? undefined : mutation.onError?.(error, ...details),
+    mayBeDone(error) || busyText(error) ? undefined : mutation.onError?.(error, ...details),
 });
 
 export async function discountOrder(

@@ -3,6 +3,7 @@ import { requestPermissionResync } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
+import { busyText } from '@/core/errors/busyText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
@@ -68,7 +69,8 @@ export const processPaymentMutation = mutationOptions({
     // Whoever charges may have another role since.
     if (httpStatusOf(error) === 403) requestPermissionResync();
     // The screen that charges shows such a problem itself.
-    const isTold = error instanceof SaleProblem || (isRetried && mayBeDone(error));
+    const isOfService = mayBeDone(error) || busyText(error) !== undefined;
+    const isTold = error instanceof SaleProblem || (isRetried && isOfService);
     if (!isTold) showErrorToast(error);
   },
 });

@@ -28,8 +28,8 @@ export function PaymentMethodTile({
   const appColor = useAppColor();
   const { icon: Glyph } = tenderKind(type);
   const color = isSelected ? appColor : colors.text;
-  // A turned phone has room for three rows of them, if each is low.
-  const { isLow } = useBreakpoint();
+  // A turned phone has room for three rows of them, if each is low, and a small one for what stands below.
+  const { isLow, isShort } = useBreakpoint();
   const surcharge = surchargeLabel && (isLow ? surchargeLabel : `${surchargeLabel} de recargo`);
   const title = isSettled ? `${name} seleccionado` : name;
   return (
@@ -43,7 +43,7 @@ export function PaymentMethodTile({
       onPress={() => onSelect(id)}
       style={({ pressed }) => [
         styles.tile,
-        isLow && styles.low,
+        isShort && styles.low,
         isSelected && { borderColor: appColor, backgroundColor: withAlpha(appColor, 0.14) },
         pressed && styles.pressed,
         style,

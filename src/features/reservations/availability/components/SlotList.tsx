@@ -4,9 +4,10 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { pageState } from '@/shell/pages/pageQuery';
 import { Button, Segmented, StateView, Text } from '@/ui';
+import { EvenColumns } from '@/ui/layout/EvenColumns';
 import { colors, space } from '@/ui/tokens';
 import type { AvailabilityCheck } from '../useAvailabilityCheck';
-import { SlotTile } from './SlotTile';
+import { SLOT_WIDTH, SlotTile } from './SlotTile';
 
 export function SlotList({ check }: { check: AvailabilityCheck }) {
   const { query, isOff, resumen } = check;
@@ -66,7 +67,7 @@ function Slots({ check }: { check: AvailabilityCheck }) {
           Tocá un horario libre para crear una reserva.
         </Text>
       ) : null}
-      <View style={styles.tiles}>
+      <EvenColumns columnWidth={SLOT_WIDTH}>
         {check.visibleSlots.map((slot) => (
           <SlotTile
             key={slot.start}
@@ -77,12 +78,11 @@ function Slots({ check }: { check: AvailabilityCheck }) {
             onPress={canCreate ? () => setSelected(slot) : undefined}
           />
         ))}
-      </View>
+      </EvenColumns>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   slots: { gap: space.md },
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

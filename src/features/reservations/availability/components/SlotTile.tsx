@@ -3,7 +3,10 @@ import { formatTime } from '@/core/dates/dates';
 import { estadoSlot } from '@/domain/room/reservations/reservationSlots';
 import type { ReservationSlot } from '@/domain/room/reservations/types';
 import { PressableScale, Text, tabularNums } from '@/ui';
-import { colors, font, radius, withAlpha } from '@/ui/tokens';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+
+/** Three side by side on the narrowest phones, where "Fuera de plazo" needs all of the width. */
+export const SLOT_WIDTH = 104;
 
 type SlotTileProps = {
   slot: ReservationSlot;
@@ -47,10 +50,11 @@ export function SlotTile({ slot, partySize, timeZone, now, onPress }: SlotTilePr
 }
 
 const styles = StyleSheet.create({
-  // Three side by side on the narrowest phones, where "Fuera de plazo" needs all of the width.
   tile: {
-    width: 104,
+    flexGrow: 1,
+    flexBasis: SLOT_WIDTH,
     minHeight: 60,
+    marginBottom: space.sm,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,
