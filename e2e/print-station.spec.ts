@@ -5,7 +5,7 @@ import { tableId } from '#demo/seed/floor';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { printerId } from '#demo/seed/printers';
 import type { Demo } from '#demo/startDemo';
-import { openCharge, payInCash, pickDish } from './cart';
+import { cartButton, openCharge, payInCash, pickDish, storeCart } from './cart';
 import { expect, openAs, press, storeSession, storeTexts, test } from './fixtures';
 import { placeOrder } from './sell';
 import { connectPrinter, paperOf } from './shellPrinter';
@@ -37,10 +37,10 @@ test('the device at the counter prints what others accept', async ({ page, demo 
   });
   await acceptWebOrder(demo, 'Barros Luco');
   await page.goto('/');
-  await expect.poll(() => paperOf(page)).toContain('Barros Luco');
+  await expect.poll(() => paperOf(page)).toMatch(/Barros Luco/i);
 
   await acceptWebOrder(demo, 'Completo italiano');
-  await expect.poll(() => paperOf(page)).toContain('Completo italiano');
+  await expect.poll(() => paperOf(page)).toMatch(/Completo italiano/i);
 
   // Nobody else tells the kitchen what a waiter without a printer adds, and what the guest chose.
   const combo = productId('Colación');
@@ -66,7 +66,7 @@ test('the device at the counter prints what others accept', async ({ page, demo 
   });
   await expect
     .poll(() => paperOf(page))
-    .toMatch(/RONDA ADICIONAL.*Colaci.n.*Ensalada chilena.*Charquic.n.*Agua mineral/is);
+    .toMatch(/Colaci.n.*Ensalada chilena.*Charquic.n.*Agua mineral/is);
 
   const statuses = () => [...demo.state.printJobs.values()].map(({ status }) => status);
   await expect.poll(statuses).toEqual(['PRINTED', 'PRINTED', 'PRINTED']);
@@ -109,4 +109,50 @@ test('what a phone sells comes out at the counter: the receipt at once, the kitc
   await press(counter, 'Enviar a cocina');
   await expect.poll(papers).toEqual(['kitchen', 'receipt']);
   expect([...demo.state.orders.values()].map(({ status }) => status)).toEqual(['PREPARING']);
+});
+
+test('what a waiter adds to an account comes out where it is made, each dish once', async ({
+  page: phone,
+  openDevice,
+  demo,
+}) => {
+  const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings ?? {}, { defaultKitchenPrinterId: printerId('Cocina') });
+  Object.assign(demo.state.printers.get(printerId('Caja')) ?? {}, { printStation: 'BARRA' });
+  async function openStation(name: string, path: string, email: string) {
+    const device = await openDevice();
+    await connectPrinter(device);
+    const printers = [{ ...PRINTER, printerId: printerId(name) }];
+    await storeTexts(device, {
+      'kova.thermalPrinters.v1': JSON.stringify({ printers }),
+      'kova.stationMode.v1': JSON.stringify({ enabled: true }),
+    });
+    await openAs(device, demo, path, email);
+    return async () => (await paperOf(device)).toUpperCase().match(/CAZUELA|ESPRESSO/g);
+  }
+  const kitchen = await openStation('Cocina', '/kds', 'cocina@boldo.test');
+  const bar = await openStation('Caja', '/pos', 'caja@boldo.test');
+
+  const rice = { productId: productId('Arroz graneado'), unitPrice: '2500.00', quantity: 1 };
+  const { order } = await placeOrder(demo, { diningMode: 'DINE_IN', items: [rice] });
+  const dish = (name: string, unitPrice: string) => ({
+    localId: name,
+    productId: productId(name),
+    name,
+    unitPrice,
+    quantity: 1,
+    options: [],
+  });
+  const items = [dish('Cazuela de vacuno', '8900.00'), dish('Espresso', '1990.00')];
+  for (const times of [1, 2]) {
+    await storeCart(phone, { items, attachedOrder: { id: order.id, orderNumber: 1 } });
+    await openAs(phone, demo, '/pos', 'garzon@boldo.test');
+    await cartButton(phone).click();
+    await press(phone, 'Confirmar ronda');
+    await expect.poll(kitchen).toEqual(Array(times).fill('CAZUELA'));
+    await expect.poll(bar).toEqual(Array(times).fill('ESPRESSO'));
+  }
+  const isOpen = ({ status }: { status: string }) => status !== 'PRINTED';
+  await expect.poll(() => [...demo.state.printJobs.values()].filter(isOpen)).toEqual([]);
+  expect([await kitchen(), await bar()].flat()).toHaveLength(4);
 });

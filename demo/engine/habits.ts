@@ -22,6 +22,12 @@ export const RULES = {
   rejectsTaxDocuments: { usual: false, other: false },
   /** What the owner of a custom domain has to add to its DNS is there. */
   dnsRecordsExist: { usual: false, other: false },
+  /** Kitchen tickets are divided by the print stations of their categories. Otherwise the kitchen's printer gets all. */
+  dividesKitchenTickets: { usual: true, other: false },
+  /** Kitchen tickets name dishes in capitals, and don't say that they were added to an order. */
+  writesPlainTickets: { usual: false, other: true },
+  /** What is added to an order has a kitchen ticket of the service, too. */
+  queuesRounds: { usual: true, other: true },
 } satisfies Record<string, Record<Habits, boolean>>;
 
 export type Rules = { [Rule in keyof typeof RULES]: boolean };

@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
@@ -81,6 +80,11 @@ export function endDelivery(state: State, order: Order): void {
   }
 }
 
+const waitsForCourier = ({ status, diningMode }: Order): boolean =>
+  status === 'AWAITING_DELIVERY' ||
+  (diningMode === 'DELIVERY' &&
+    ['PENDING', 'PREPARING', 'READY', 'AWAITING_PICKUP'].includes(status));
+
 function openDelivery(service: Service, c: Request, posOrderId: string): DeliveryAssignment {
   const { state } = service;
   const { tenant } = c.get('caller');
@@ -91,7 +95,7 @@ function openDelivery(service: Service, c: Request, posOrderId: string): Deliver
   if (running) {
     throw new Refusal(409, 'ORDER_HAS_ACTIVE_DELIVERY', 'El pedido ya está en reparto.');
   }
-  if (!canDispatchDelivery(order.status, order.diningMode)) {
+  if (!waitsForCourier(order)) {
     throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden no espera a un repartidor.');
   }
   return {

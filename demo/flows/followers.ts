@@ -1,4 +1,3 @@
-import { customerDisplayName } from '@/domain/guests/customers/customerDisplayName';
 import { branchOf, need } from '../engine/access';
 import type { Flow, Request } from '../engine/service';
 import { rowsOf } from '../state';
@@ -15,8 +14,9 @@ export const followers: Flow = (api, service) => {
     const items = rows.slice(0, MOST_LISTED).flatMap(({ customerId, since }) => {
       const customer = service.state.customers.get(customerId);
       if (!customer) return [];
-      const { email, firstName } = customer;
-      return [{ customerId, name: firstName && customerDisplayName(customer), email, since }];
+      const { email, firstName, lastName } = customer;
+      const name = firstName && [firstName, lastName].filter(Boolean).join(' ');
+      return [{ customerId, name, email, since }];
     });
     return c.json({ total: rows.length, items });
   };

@@ -1,12 +1,12 @@
 import type { KdsItem, KdsItemStatus } from '@/domain/kitchen/screens/types';
 import { wishesOf } from '@/domain/orders/dishWishes';
-import { optionName } from '@/domain/orders/optionNames';
 import { newId } from '../engine/ids';
 import { boardRoom, displayRoom } from '../engine/realtime';
 import type { Service } from '../engine/service';
 import type { KdsScreenRow } from '../records/kitchen';
 import type { Order, OrderItem, OrderStatus } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
+import { optionText } from './kitchenPapers';
 import { isOnScreens } from './kitchenRules';
 
 /** An order that was handed over or closed has left the kitchen. */
@@ -101,7 +101,7 @@ const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
   variantNameSnapshot: line.variantNameSnapshot,
   options: line.options.map((option) => ({
     quantity: option.quantity,
-    optionNameSnapshot: optionName(option),
+    optionNameSnapshot: optionText(option),
   })),
   components: line.components,
   ...wishesOf(line),

@@ -1,7 +1,5 @@
 import { z } from 'zod';
-import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
-import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
-import { shouldAutoprintForChannel } from '@/printing/kitchen-tickets/printsByItself';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { PrintJobStatus } from '@/printing/print-jobs/PrintJob';
 import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
@@ -14,8 +12,8 @@ import type { PrintJobRow } from '../records/printing';
 import type { Order, OrderItem } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { tellKitchen } from './kitchenLines';
+import { kitchenPapers } from './kitchenPapers';
 import { waitsForReview } from './kitchenRules';
-import { orderView } from './orderBook';
 
 const MAX_ATTEMPTS = 3;
 /** How long a job may take before somebody should look after it. */
@@ -65,29 +63,30 @@ export function endReviews(service: Service, branchId: string): void {
   }
 }
 
-/**
- * Accepted orders and later rounds reach the kitchen by themselves, where the branch has said on which
- * printer.
- */
+/** Those of guests have switches of their own, which may be open. */
+const CHANNEL_SWITCHES = {
+  POS: 'autoprintKitchenTicket',
+  ONLINE: 'webAutoprintKitchenTicket',
+  QR: 'qrAutoprintKitchenTicket',
+  KIOSK: 'kioskAutoprintKitchenTicket',
+} as const;
+
+/** Accepted orders and later rounds reach the kitchen by themselves, unless the branch doesn't want them on paper. */
 export function queueKitchenTicket(service: Service, order: Order, round?: OrderItem[]): void {
-  const { branches, printers, tables } = service.state;
-  const settings = branches.get(order.locationId)?.settings;
-  const printerId = settings?.defaultKitchenPrinterId ?? '';
-  const printer = printers.get(printerId);
-  const isThere = printer?.isActive && !printer.deletedAt;
-  if (!isThere || !shouldAutoprintForChannel(settings, order.channel)) return;
-  const hasOthers = round && order.items.some((item) => !round.includes(item));
-  const createdAt = round ? service.clock.iso() : order.createdAt;
-  // The service may run in another time zone than the kitchen, whose printer writes the time by itself then.
-  const { issuedAtLabel, ...payloadJson } = formatKitchenTicket(
-    { ...orderView(order), createdAt, items: round ?? order.items },
-    {
-      tableLabel: tables.get(order.tableId ?? '')?.code,
-      roundLabel: hasOthers ? KITCHEN_ROUND_LABEL : null,
-    },
-  );
-  const job = { printerId, orderId: order.id, type: 'COMANDA_COCINA', payloadJson } as const;
-  addPrintJob(service, order.tenantId, job);
+  if (round && !service.settings.queuesRounds) return;
+  const settings = service.state.branches.get(order.locationId)?.settings;
+  const isWanted =
+    settings?.[CHANNEL_SWITCHES[order.channel]] ?? isSwitchedOn(settings, 'autoprintKitchenTicket');
+  if (!isWanted) return;
+  for (const { printerId, paper } of kitchenPapers(service, order, round)) {
+    const job = {
+      printerId,
+      orderId: order.id,
+      type: 'COMANDA_COCINA',
+      payloadJson: paper,
+    } as const;
+    addPrintJob(service, order.tenantId, job);
+  }
 }
 
 /** The queue between the devices that order a print and those that have the printer. */

@@ -1,6 +1,6 @@
 import { addDays } from '@/core/dates/calendarDate';
 import { zonedWallTimeToUtcIso } from '@/core/dates/dates';
-import { DAY_KEYS, parseOpeningHours } from '@/domain/branches/opening-hours/openingHours';
+import { DAY_KEYS, type OpeningHours } from '@/domain/branches/opening-hours/openingHours';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import type { Reservation, ReservationSettings } from '../records/reservations';
@@ -77,10 +77,10 @@ export function slotsOf(service: Service, branch: Branch, date: string, partySiz
   const { id: locationId, tenantId, timeZone } = branch;
   const settings = settingsOf(state, locationId);
   const stay = settings.reservationSlotDurationMinutes * MINUTE_MS;
-  const hours = parseOpeningHours(branch.openingHoursJson);
+  const hours = branch.openingHoursJson as Partial<OpeningHours> | null;
   const weekday = DAY_KEYS[new Date(date).getUTCDay()] ?? 'sun';
   const exception = hours?.exceptions?.find((one) => one.date === date);
-  const windows = exception?.windows ?? hours?.weekly[weekday] ?? [];
+  const windows = exception?.windows ?? hours?.weekly?.[weekday] ?? [];
   if (!takesReservations(state, locationId)) return [];
 
   return windows.flatMap(({ open, close }) => {

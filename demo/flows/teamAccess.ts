@@ -1,5 +1,9 @@
-import { impliedReadPermission } from '@/core/permissions/impliedRead';
-import type { GrantMap, PermissionGrant, PermissionKey } from '@/core/permissions/permissionKeys';
+import {
+  type GrantMap,
+  PERMISSIONS,
+  type PermissionGrant,
+  type PermissionKey,
+} from '@/core/permissions/permissionKeys';
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Request, Service } from '../engine/service';
@@ -167,8 +171,15 @@ export function grantsOf({ state, clock }: Pick<Service, 'state' | 'clock'>, mem
 
 /** Whoever may act in an area may read it. */
 function withItsRead(rule: Rule): Rule[] {
-  const read: PermissionKey | undefined = impliedReadPermission(rule.permission);
+  const read = readKeyOf(rule.permission);
   return read ? [rule, { ...rule, permission: read }] : [rule];
+}
+
+/** An area is what a key begins with, as far as there is a right to look at it. */
+function readKeyOf(key: PermissionKey): PermissionKey | undefined {
+  const words = key.split('_');
+  const areas = words.map((_word, index) => words.slice(0, words.length - index).join('_'));
+  return Object.values(PERMISSIONS).find((read) => areas.some((area) => read === `${area}_VIEW`));
 }
 
 function extended(grant: PermissionGrant | undefined, branchId: string | null): PermissionGrant {

@@ -1,10 +1,12 @@
 import type { startDemo } from '#demo/startDemo';
-import { isKitchenModel } from '@/printing/print-jobs/jobTypes';
+import { isKitchenModel, isOfDevice } from '@/printing/print-jobs/jobTypes';
 import type { PrintJobStatus } from '@/printing/print-jobs/PrintJob';
 
 type Demo = Awaited<ReturnType<typeof startDemo>>;
 
 const LOOK_MS = 50;
+/** For whoever has sold what is for several printers, as every station does. */
+const LEFT_MS = 600;
 
 type Tablet = {
   /** What it reports. */
@@ -22,10 +24,17 @@ export function kitchenTablet(
   { end = 'PRINTED', errorMessage, paperMs = 0 }: Tablet = {},
 ) {
   const papers: string[] = [];
+  const seenAt = new Map<string, number>();
   let freeAt = 0;
+  function isLeft(job: Job) {
+    const isNew = Date.now() - (seenAt.get(job.id) ?? Date.now()) < LEFT_MS;
+    if (!seenAt.has(job.id)) seenAt.set(job.id, Date.now());
+    return isNew && isForOthersToo(demo, job);
+  }
   const timer = setInterval(() => {
     for (const job of demo.state.printJobs.values()) {
       if (job.printerId !== printerId || job.status !== 'PENDING' || Date.now() < freeAt) continue;
+      if (isLeft(job)) continue;
       freeAt = Date.now() + paperMs;
       job.status = paperMs > 0 ? 'SENT' : end;
       job.errorMessage = errorMessage ?? null;
@@ -40,4 +49,22 @@ export function kitchenTablet(
   }, LOOK_MS);
   timer.unref();
   return { papers, switchOff: () => clearInterval(timer) };
+}
+
+type Job = Parameters<Demo['state']['printJobs']['set']>[1];
+
+function isForOthersToo({ state }: Demo, { orderId, printerId, payloadJson }: Job): boolean {
+  if (!isKitchenModel(payloadJson) || isOfDevice({ payloadJson })) return false;
+  const stations = [...state.printers.values()].flatMap(({ id, printStation }) =>
+    id === printerId || !printStation ? [] : printStation,
+  );
+  const dishes = state.orders.get(orderId ?? '')?.items ?? [];
+  const isForOthers = ({ name }: { name: string }) =>
+    dishes.some(
+      ({ productNameSnapshot, printStation }) =>
+        productNameSnapshot.toUpperCase() === name.toUpperCase() &&
+        stations.includes(printStation ?? ''),
+    );
+  const { lines } = payloadJson;
+  return lines.some(isForOthers) && !lines.every(isForOthers);
 }

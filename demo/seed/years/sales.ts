@@ -1,9 +1,8 @@
 import { addDays } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
-import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
 import { idOf } from '../../engine/ids';
 import type { Service } from '../../engine/service';
-import { orderView } from '../../flows/orderBook';
+import { writePaper } from '../../flows/kitchenPapers';
 import { addPrintJob } from '../../flows/printJobs';
 import type { OnlineOrder, Order } from '../../records/sales';
 import { type Branch, put, rowsOf } from '../../state';
@@ -85,14 +84,11 @@ export function addWebOrders({ state }: Service): void {
 export function printTheirTickets(service: Service): void {
   const { state } = service;
   const print = (order: Order) => {
-    const { issuedAtLabel, ...payloadJson } = formatKitchenTicket(orderView(order), {
-      tableLabel: state.tables.get(order.tableId ?? '')?.code,
-    });
     const { id } = addPrintJob(serviceAt(service, order.createdAt), RESTAURANT, {
       printerId: printerId('Cocina'),
       orderId: order.id,
       type: 'COMANDA_COCINA',
-      payloadJson,
+      payloadJson: writePaper(state, order),
     });
     const job = state.printJobs.get(id);
     if (job) Object.assign(job, { status: 'PRINTED', attempts: 1 });

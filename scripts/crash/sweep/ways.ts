@@ -201,6 +201,20 @@ export const WAYS = {
     end: 'open',
   },
   'round at a table': roundAtTable,
+  'zz round, for the printer of the branch': {
+    desk: 'round',
+    isPrinted: true,
+    dishes: { 'Cazuela de vacuno': 2 },
+    sells: { 'Cazuela de vacuno': 2 },
+    table: SHARED_TABLE,
+    prepare: (demo) => {
+      const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+      Object.assign(settings ?? {}, { defaultKitchenPrinterId: printerId('Cocina') });
+      Object.assign(demo.settings, JSON.parse(process.env.WAY ?? '{}'));
+      return { round: orderDishes(demo, LUNCH, tableId(SHARED_TABLE)) };
+    },
+    end: 'open',
+  },
   'round at a table without network': { ...roundAtTable, isOffline: true },
   'sale without network': {
     desk: 'charge',

@@ -156,6 +156,7 @@ const drainHere = () =>
 type House = {
   printers?: Parameters<typeof pairTestPrinters>;
   settings?: Partial<BranchSettings>;
+  isPaperless?: true;
   isStation?: true;
 };
 
@@ -168,11 +169,12 @@ it.each<[string, House, string[]]>([
   ],
   ['printers for kitchen and bar', { printers: BOTH }, DIVIDED],
   ['the same, which prints for others as well', { printers: BOTH, isStation: true }, DIVIDED],
-  ['nothing but a kitchen screen', { settings: SCREEN }, []],
+  ['nothing but a kitchen screen', { settings: SCREEN, isPaperless: true }, []],
 ])(
   'after an outage each dish comes out once at a till with %s',
-  async (_house, { printers = [], settings, isStation }, expected) => {
+  async (_house, { printers = [], settings, isPaperless, isStation }, expected) => {
     shift.setBranch({ defaultKitchenPrinterId: KITCHEN, ...settings });
+    if (isPaperless) shift.demo.state.printers.clear();
     const { papers, from } = pairTestPrinters(...printers);
     const tablet = printers[0] === BOTH[0] ? { papers: [] } : kitchenTablet(shift.demo, KITCHEN);
     const items = [{ product: 'Barros Luco' }, { product: 'Pisco sour' }];
@@ -194,7 +196,7 @@ it.each<[string, House, string[]]>([
   },
 );
 
-it('marks what the service still has in its queue after the till has printed it unseen', async () => {
+it('prints once what the service has in its queue, though nobody can read its printers', async () => {
   shift.setBranch({ defaultKitchenPrinterId: KITCHEN });
   const { papers } = pairTestPrinters({ printerId: KITCHEN });
   const press = inbox(await placeOrder());
@@ -203,7 +205,7 @@ it('marks what the service still has in its queue after the till has printed it 
   await waitFor(() => expect(papers).toHaveLength(1));
   shift.demo.switches.clear();
   await act(drainHere);
-  expect(papers.slice(1)).toEqual([expect.stringContaining(REPEATED)]);
+  expect(papers).toHaveLength(1);
 });
 
 it('tells people of a ticket whose order nobody can read after its acceptance, and brings it', async () => {
@@ -240,6 +242,8 @@ describe('with a colleague, whose device prints as well', () => {
 
   beforeEach(async () => {
     clock = jest.spyOn(Date, 'now');
+    // The service has no paper that one of them could claim.
+    shift.demo.state.printers.clear();
     papers = pairTestPrinters({}).papers;
     order = await placeOrder();
     press = inbox(order);

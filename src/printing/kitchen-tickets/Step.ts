@@ -9,10 +9,10 @@ import type { ServersTicket } from '../print-jobs/serversTicket';
 import { printFailureText } from '../printFailureText';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import type { ServersPaper } from './serversPapers';
 import {
   isWaiting,
   type NewTicket,
-  type PaperDish,
   type QueuedJob,
   type TicketRecord,
   type TicketState,
@@ -24,8 +24,10 @@ export type Seen = Partial<Looks> & {
   now: number;
   isSignedIn: boolean;
   isDivided?: boolean;
-  /** What the service has queued of it by itself. Null where that has been seen to. */
-  queued?: QueuedJob | null;
+  /** What the service has queued of it by itself. Null while nobody could look. */
+  papers?: readonly ServersPaper[] | null;
+  /** What came out without that isn't left in the queue. */
+  isTakenBack?: boolean;
   claim?: { job: QueuedJob; answer: Claim; at: number };
   printed?: {
     isOut: boolean;
@@ -37,8 +39,8 @@ export type Seen = Partial<Looks> & {
   /** Whether the service knows that it did not come out. */
   isReported?: boolean;
   sent?: { job: QueuedJob } | { job?: undefined; cause: unknown; problem: string };
-  /** What the service may have queued without saying so. Null once somebody sees to that. */
-  unheard?: QueueLook | null;
+  /** What the service may have taken without saying so. Null once somebody sees to that. */
+  unheard?: Unheard | null;
 };
 
 /** What can be looked at. Each takes its time, so it waits until the decision depends on it. */
@@ -59,6 +61,8 @@ export type Looks = {
     unread?: unknown;
     /** A printer of this device has made a ticket of the order before. */
     hasTicket: boolean;
+    /** The service has papers of its own of what is added to an order, as far as this device has seen. */
+    queuesRounds: boolean;
   };
   /** Whether its cooks may have a screen. */
   screens: { mayExist: boolean };
@@ -69,8 +73,10 @@ export type Looks = {
 export type Step = { tell?: Notice } & (
   | { do: 'look'; at: keyof Looks }
   | ({ do: 'divide' } & Division)
-  | ({ do: 'find' } & QueueLook)
-  | ({ do: 'unqueue'; isAwaited: boolean } & QueueLook)
+  | ({ do: 'find' } & ServiceLook)
+  | { do: 'take out'; papers: readonly ServersPaper[] }
+  | ({ do: 'take back' } & ServiceLook)
+  | ({ do: 'unqueue' } & Unheard)
   | { do: 'claim'; job: QueuedJob }
   | ({ do: 'print' } & Print)
   | { do: 'report failure'; job: string; problem: string }
@@ -85,14 +91,15 @@ export type Division = {
 };
 
 /** At what the service has queued by itself, or will have in a moment. */
-export type QueueLook = {
+export type ServiceLook = { of: ServersTicket; mayComeYet: boolean };
+
+/** Sent without an answer. */
+export type Unheard = {
   at: BackendPrinter;
-  of: ServersTicket;
-  /** It lacks none of them: people may have printed the order before a dish was added. */
-  dishes?: readonly PaperDish[];
-  mayComeYet: boolean;
-  /** By then, a request without an answer has arrived, or never will. */
-  arrivesBy?: number;
+  orderId: string;
+  document: object;
+  /** By then it has arrived, or never will. */
+  arrivesBy: number;
 };
 
 type Paper = { order: RoutedOrder; options: KitchenTicketOptions };

@@ -31,7 +31,7 @@ export type Waiting =
   | { is: 'owed' }
   /** No other device has printed it. It is still in the queue, from which this one has to take it. */
   | { is: 'back'; job: QueuedJob; from: 'nobody' | 'whoever was faster' }
-  /** It came out here before the service had heard of it, which queues it as well once it has. */
+  /** It went out without the service's own paper, which may be in the queue later. */
   | { is: 'out early' };
 
 export type QueuedTicket = Ticket & { state: Extract<TicketState, { is: 'queued' }> };
@@ -71,8 +71,15 @@ export type Ticket = {
   wanted?: 'anywhere' | 'here';
   /** Whether the kitchen has its dishes on paper already: then its own paper says so. */
   repeated?: 'perhaps' | 'certainly';
-  /** The service queues all of it by itself, and nobody has looked for that paper since it was divided. */
+  /**
+   * Whether the service has a paper of its own of what is left here, for which a restart has to look. Missing while
+   * nobody has looked yet.
+   */
   isInQueueToo?: boolean;
+  /** Nobody here has sold it, and whoever takes the service's paper first sees to all of it. */
+  isFromQueue?: true;
+  /** When the service had the dishes of a round, by its own clock. */
+  bookedAt?: string;
   /** The start of the app that has sent it to another device and hasn't heard whether it arrived. */
   sentBy?: string;
   /** Its dishes that are out, as far as this device has seen. */

@@ -12,20 +12,10 @@ import type { TicketContents, TicketPart } from './ticketParts';
 import { ageOf } from './ticketRecords';
 
 /** How does a part come out where it belongs, and what if it doesn't? */
-export function stepAtPrinter(part: TicketPart, ticket: TicketRecord, seen: Seen): Step {
-  const { place, service } = part;
-  if (service && seen.queued === undefined) {
-    const { at, of, isThisPart } = service;
-    // Its dishes come out elsewhere, or somebody wants a paper of their own in place of the one that waits.
-    if (!isThisPart || ticket.wanted) {
-      return { do: 'unqueue', at, of, mayComeYet: !isThisPart, isAwaited: isThisPart };
-    }
-    return { do: 'find', at, of, mayComeYet: place.at === 'here' };
-  }
-  return place.at === 'here'
-    ? here(place, part, ticket, seen)
-    : elsewhere(place.printer, part, ticket, seen);
-}
+export const stepAtPrinter = (part: TicketPart, ticket: TicketRecord, seen: Seen): Step =>
+  part.place.at === 'here'
+    ? here(part.place, part, ticket, seen)
+    : elsewhere(part.place.printer, part, ticket, seen);
 
 /** It waits in the queue of another device, which hasn't printed it. */
 const jobBack = ({ state }: TicketRecord) => (state.is === 'back' ? state.job : undefined);
@@ -34,13 +24,14 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
   const { printer, standsInFor } = place;
   const { order } = part.contents;
   const { claim, printed } = seen;
-  const job = seen.queued ?? jobBack(ticket);
+  const job = part.paper ?? jobBack(ticket);
+  if (part.paper?.taken) return queued(part.paper, part);
   if (job && !claim) return { do: 'claim', job };
   if (claim?.answer === 'taken' && !isForHere(ticket)) {
     return queued({ ...claim.job, taken: { at: claim.at, by: 'refused' } }, part);
   }
   if (printed) {
-    return printed.isOut ? onPaper(place, part, ticket, seen) : brokenOff(place, part, seen);
+    return printed.isOut ? onPaper(place, ticket, seen) : brokenOff(place, part, seen);
   }
   const isCopy = part.repeated === 'certainly';
   const mayBeRepeated =
@@ -64,15 +55,10 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
 
 function onPaper(
   { printer, standsInFor, maybe }: PlaceHere,
-  { service }: TicketPart,
   { orderId, accountId, wanted }: TicketRecord,
-  { queued: job, unheard }: Seen,
+  { unheard }: Seen,
 ): Step {
-  // The service may queue it yet.
-  if (service && job?.id === null) {
-    return { do: 'unqueue', ...service, mayComeYet: true, isAwaited: false };
-  }
-  if (unheard) return { do: 'unqueue', ...unheard, isAwaited: false };
+  if (unheard) return { do: 'unqueue', ...unheard };
   const isKnown = orderId !== null || accountId === undefined;
   const end: Stop = {
     do: 'stop',
@@ -169,13 +155,12 @@ function elsewhere(
       tell: ['left', printer.name, { ...ticket, rest: contents.order }],
     };
   }
-  if (seen.queued) return queued(seen.queued, part);
+  if (part.paper) return queued(part.paper, part);
   if (!seen.sent) {
     return {
       do: 'queue',
       at: printer,
-      // Some services queue first tickets by themselves, and an answer may have got lost.
-      mayBeThere: contents.kind === 'order' && !ticket.wanted,
+      mayBeThere: part.mayBeThere,
       order: contents.order,
       options: {
         ...optionsFor(ticket, part, seen),

@@ -2,6 +2,7 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { stillToCook } from '@/domain/orders/dishesLeft';
+import { silentPrinters } from '../places/silentPrinters';
 import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { carryOut } from './carryOut';
@@ -46,8 +47,11 @@ export const bringNewTicket = (news: NewTicket) =>
     oweTicket(news).then((id) => bringTicket(id)),
   );
 
+/** What was seen of the ticket that this one is a part of. */
+type Known = Pick<Seen, 'situation' | 'papers'>;
+
 /** Takes a ticket as far as it gets by now, and sees to it that somebody comes back to it. */
-export async function bringTicket(id: string, known?: Pick<Seen, 'situation'>): Promise<Brought> {
+export async function bringTicket(id: string, known?: Known): Promise<Brought> {
   const others: Promise<Brought>[] = [];
   const beside: Beside = (bringing) => void others.push(bringing);
   const own = await atTicket(id, async () => {
@@ -72,7 +76,7 @@ const withoutGivenBack = (ticket: TicketRecord | null) =>
 
 async function carryOutSteps(
   ticket: TicketRecord,
-  known: Pick<Seen, 'situation'> | undefined,
+  known: Known | undefined,
   beside: Beside,
 ): Promise<Stop> {
   const now = serviceNow();
@@ -86,7 +90,7 @@ async function carryOutSteps(
     if (step.do !== 'divide') continue;
     // They print what this one has found.
     const situation = seen.situation && { ...seen.situation, order: undefined };
-    for (const { id } of step.others) beside(bringTicket(id, { situation }));
+    for (const { id } of step.others) beside(bringTicket(id, { situation, papers: seen.papers }));
   }
 }
 
@@ -111,8 +115,10 @@ async function noteStop(id: string, stop: Stop): Promise<Brought> {
   const isKnown = Boolean(ticket?.orderId) || state?.is === 'accepting';
   if (changes && state && isWaiting(state) && isKnown) bringLater();
   // People have read that the kitchen doesn't have it, and wait for better news.
-  if (changes && state?.is === 'queued')
+  if (changes && state?.is === 'queued') {
+    silentPrinters.noteTry(state.job.printerId);
     watchQueued(bringTicket, ticket?.isLate ? LOOK_AGAIN_MS : undefined);
+  }
   return {
     queued: ticket && isQueued(ticket) ? [ticket] : [],
     isSettled: !changes || state?.is === 'queued' || state?.is === 'done',

@@ -7,21 +7,28 @@ import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { isOwed } from '../paired-printers/kitchenPrintRecord';
 import { printDishes } from '../paired-printers/printDishes';
 import { silentPrinters } from '../places/silentPrinters';
-import { claimJob } from '../print-jobs/claimJob';
+import { type Claim, claimJob } from '../print-jobs/claimJob';
 import { jobIdentity } from '../print-jobs/createPrintJob';
 import { jobTypeOf } from '../print-jobs/jobTypes';
-import type { PrintJob } from '../print-jobs/PrintJob';
 import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
+import { queuedRounds } from '../print-jobs/queuedRounds';
 import { queuePaper } from '../print-jobs/queuePaper';
 import { reportPaper } from '../print-jobs/reportPaper';
-import { findServersTicket, noteServersTicket } from '../print-jobs/serversTicket';
+import {
+  type FoundPaper,
+  findServersPapers,
+  isFirstTicket,
+  listsAll,
+  noteServersTicket,
+} from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
-import { lacksDish, listsDish } from './papersOfDishes';
+import { listsDish } from './papersOfDishes';
 import { ARRIVES_WITHIN_MS, QUEUED_WITHIN_MS } from './patience';
-import type { Division, Print, QueueLook, Seen, Sending, Step, Stop } from './Step';
-import { paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
+import type { Division, Print, Seen, Sending, ServiceLook, Step, Stop, Unheard } from './Step';
+import { queuedJob, type ServersPaper } from './serversPapers';
+import { type PaperDish, paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
 import { changeTicket, noteOnPaper, noteSending } from './ticketRecords';
 
 /** The kitchen waits for its ticket. */
@@ -40,7 +47,11 @@ export function carryOut(
     case 'divide':
       return divide(step, ticket);
     case 'find':
-      return find(step, ticket);
+      return find(step, ticket, seen);
+    case 'take out':
+      return takeOut(step.papers, ticket, seen);
+    case 'take back':
+      return takeBack(step, ticket);
     case 'unqueue':
       return unqueue(step, ticket);
     case 'claim':
@@ -60,35 +71,96 @@ async function divide({ own, others }: Division, { id }: TicketRecord) {
   return { isDivided: true };
 }
 
-async function find(look: QueueLook, { branchId }: TicketRecord) {
-  // It stays there.
-  if (!look.mayComeYet) silentPrinters.noteTry(look.at.id);
-  return { queued: queuedJob(look.at, await findQueued(look, branchId).catch(() => null)) };
+async function find(
+  { of, mayComeYet }: ServiceLook,
+  { branchId }: TicketRecord,
+  { situation }: Seen,
+): Promise<Partial<Seen>> {
+  const papers = await findPapers({ of, mayComeYet }, branchId).catch(() => null);
+  if (papers && of.isRound && mayComeYet) queuedRounds.note(branchId, papers.length > 0);
+  const printerOf = (printerId: string) =>
+    situation?.printers.registered.find(({ id }) => id === printerId) ?? {
+      id: printerId,
+      name: 'la cocina',
+    };
+  return {
+    papers:
+      papers?.map(({ job, dishes }) => ({
+        job: queuedJob(printerOf(job.printerId), job.id),
+        dishes,
+      })) ?? null,
+  };
 }
 
-/** Its dishes come out in another way. While nobody can look, it is tried again. */
-async function unqueue(
-  { isAwaited, ...look }: QueueLook & { isAwaited: boolean },
-  { id: ticketId, branchId }: TicketRecord,
-) {
-  async function takeOut() {
-    const id = await findQueued(look, branchId);
-    if (!id && steadyNow() < (look.arrivesBy ?? 0)) throw new Error('It may still arrive.');
-    const claim = id && (await claimJob(id, branchId));
-    if (id && (claim === 'ours' || claim === 'unanswered')) await reportPaper(id, branchId);
+/** Its dishes come out in another way. */
+async function takeOut(
+  papers: readonly ServersPaper[],
+  { id, branchId }: TicketRecord,
+  { papers: known }: Seen,
+): Promise<Partial<Seen>> {
+  const claims = await Promise.all(
+    papers.map(async ({ job }) => [job.id, await claimInTime(job, branchId)] as const),
+  );
+  const claimOf = new Map(claims);
+  const isOut = claims.some(([, claim]) => claim !== 'ours');
+  // Only then is it told to be out: a restart would look for these papers, and leave their dishes to them.
+  await changeTicket(
+    id,
+    (ticket) =>
+      ticket && { ...ticket, isInQueueToo: false, ...(isOut && { repeated: 'perhaps' as const }) },
+  );
+  for (const [jobId, claim] of claims) {
+    if (jobId && (claim === 'ours' || claim === 'unanswered')) void reportPaper(jobId, branchId);
+  }
+  return {
+    papers: known?.map((paper) => ({ ...paper, claim: claimOf.get(paper.job.id) ?? paper.claim })),
+  };
+}
+
+/** While nobody can look, it is tried again. */
+async function takeBack(
+  { of, mayComeYet }: ServiceLook,
+  { branchId }: TicketRecord,
+): Promise<Partial<Seen>> {
+  async function take() {
+    const papers = await findPapers({ of, mayComeYet }, branchId);
+    if (of.isRound && papers.length > 0) queuedRounds.note(branchId, true);
+    for (const { job } of papers) await takeDouble(job.id, branchId);
     return null;
   }
-  const isOver = takeOut().catch(() => lookOnceBack(`queued ${ticketId}`, takeOut));
-  if (isAwaited) await isOver;
-  return { queued: null, unheard: null };
+  await take().catch(() => lookOnceBack(`queued ${of.id}`, take));
+  return { isTakenBack: true };
+}
+
+async function unqueue(
+  { at, orderId, document, arrivesBy }: Unheard,
+  { id: ticketId, branchId }: TicketRecord,
+) {
+  async function take() {
+    const sent = jobIdentity({ orderId, type: jobTypeOf('kitchen'), payloadJson: document });
+    const jobs = await newestPrintJobs({ printerId: at.id }, { branchId });
+    const job = jobs.find((one) => one.status !== 'CANCELLED' && jobIdentity(one) === sent);
+    if (!job && steadyNow() < arrivesBy) throw new Error('It may still arrive.');
+    if (job) await takeDouble(job.id, branchId);
+    return null;
+  }
+  void take().catch(() => lookOnceBack(`queued ${ticketId}`, take));
+  return { unheard: null };
+}
+
+async function takeDouble(jobId: string, branchId: string | null) {
+  const claim = await claimJob(jobId, branchId);
+  if (claim === 'ours' || claim === 'unanswered') await reportPaper(jobId, branchId);
+}
+
+async function claimInTime({ id }: QueuedJob, branchId: string | null): Promise<Claim> {
+  if (!id) return 'unanswered';
+  const claiming = withinLimit(claimJob(id, branchId), { milliseconds: CLAIM_MS });
+  return claiming.catch(() => 'unanswered');
 }
 
 async function claim(job: QueuedJob, { branchId }: TicketRecord) {
-  const claiming = job.id
-    ? withinLimit(claimJob(job.id, branchId), { milliseconds: CLAIM_MS })
-    : undefined;
-  const answer = await claiming?.catch(() => undefined);
-  return { claim: { job, answer: answer ?? 'unanswered', at: serviceNow() } };
+  return { claim: { job, answer: await claimInTime(job, branchId), at: serviceNow() } };
 }
 
 async function print({ on, order, job, ...paper }: Print, { id, branchId }: TicketRecord) {
@@ -123,9 +195,8 @@ async function queue(
 ) {
   silentPrinters.noteTry(at.id);
   const dishes = order.items.map(paperDish);
-  const look = { at, of: { orderId: order.id }, dishes, mayComeYet: false };
-  const found = mayBeThere ? await findQueued(look, branchId).catch(() => null) : null;
-  if (found) return { sent: { job: queuedJob(at, found) } };
+  const found = mayBeThere && (await findFirst({ at, orderId: order.id, dishes }, branchId));
+  if (found) return { sent: { job: queuedJob(at, found.id) } };
   const planned = await kitchenTicketOf(order, options);
   const isOutSince = isLate && (await isListed(planned, order, { printerId: at.id, branchId }));
   const document = isOutSince ? { ...planned, mayBeRepeated: true } : planned;
@@ -137,9 +208,8 @@ async function queue(
     await noteSending(id, false);
     return { sent: { cause, problem } };
   }
-  const of = { orderId: order.id, sent: document };
   const arrivesBy = steadyNow() + ARRIVES_WITHIN_MS;
-  return { sent: { cause, problem }, unheard: { at, of, mayComeYet: false, arrivesBy } };
+  return { sent: { cause, problem }, unheard: { at, orderId: order.id, document, arrivesBy } };
 }
 
 /** While it was late, people may have printed its dishes by hand. */
@@ -159,26 +229,34 @@ async function isListed(
   );
 }
 
-async function findQueued(
-  { at, of, dishes = [], mayComeYet }: QueueLook,
-  branchId: string | null,
-): Promise<string | null> {
-  const giveUpAt = steadyNow() + QUEUED_WITHIN_MS;
-  for (;;) {
-    const milliseconds = giveUpAt - steadyNow();
-    const reading = newestPrintJobs({ printerId: at.id }, { branchId });
-    const jobs = await withinLimit(reading, { milliseconds });
-    const isWhole = (job: PrintJob) => !dishes.some((dish) => lacksDish(job, dish));
-    const found = findServersTicket(jobs.filter(isWhole), of);
-    if (found) noteServersTicket(found.id);
-    if (found || !mayComeYet || steadyNow() > giveUpAt) return found?.id ?? null;
-    await pause(ASK_QUEUE_EVERY_MS);
-  }
+type First = { at: BackendPrinter; orderId: string; dishes: readonly PaperDish[] };
+
+/** The first ticket of an order, unless it lacks a dish: people may have printed it before that was added. */
+async function findFirst({ at, orderId, dishes }: First, branchId: string | null) {
+  const reading = newestPrintJobs({ printerId: at.id }, { branchId });
+  const jobs = await withinLimit(reading, { milliseconds: QUEUED_WITHIN_MS }).catch(() => []);
+  const found = jobs.find(
+    (job) => isFirstTicket(job, orderId) && dishes.every((dish) => listsDish(job, dish)),
+  );
+  if (found) noteServersTicket(found.id, orderId);
+  return found;
 }
 
-const queuedJob = ({ id, name }: BackendPrinter, jobId: string | null): QueuedJob => ({
-  id: jobId,
-  printerId: id,
-  printerName: name,
-  queuedAt: serviceNow(),
-});
+async function findPapers(
+  { of, mayComeYet }: ServiceLook,
+  branchId: string | null,
+): Promise<FoundPaper[]> {
+  const giveUpAt = steadyNow() + QUEUED_WITHIN_MS;
+  const look = async () => {
+    const reading = newestPrintJobs({}, { branchId });
+    const jobs = await withinLimit(reading, { milliseconds: giveUpAt - steadyNow() });
+    return findServersPapers(jobs, of);
+  };
+  let papers = await look();
+  while (mayComeYet && !listsAll(papers, of) && steadyNow() < giveUpAt) {
+    await pause(ASK_QUEUE_EVERY_MS);
+    papers = await look().catch(() => papers);
+  }
+  for (const { job } of papers) noteServersTicket(job.id, of.id);
+  return papers;
+}

@@ -112,16 +112,17 @@ async function sell(index: number) {
 
 async function addRound(index: number) {
   const { order, items } = sale(index);
+  order.items = [...order.items, ...items];
   queueKitchenTicket(shift.demo, order, items);
   const dishes = { ...order, items } as unknown as PrintedOrder;
   const round = { id: `round of ${order.id}`, orderId: order.id, dishes, roundLabel: 'RONDA' };
   await act(() => bringNewTicket(round));
 }
 
-const NAMES = /Cazuela|Pisco sour/g;
 const count = (papers: readonly string[]) =>
   papers
-    .flatMap((paper) => paper.match(NAMES) ?? [])
+    .flatMap((paper) => paper.match(/Cazuela|Pisco sour/gi) ?? [])
+    .map((name) => name.charAt(0) + name.slice(1).toLowerCase())
     .sort()
     .join(', ');
 
@@ -134,7 +135,6 @@ const KITCHEN_HERE = { deviceId: 'cocina', printerId: KITCHEN, station: 'COCINA'
 
 /** The ways to put another printer in the place of one that has died, and gets no more papers. */
 const REPLACED = {
-  'nothing was replaced': async () => undefined,
   'the kitchen’s printer was replaced step by step': async () => {
     jest.spyOn(androidPermissions, 'request').mockResolvedValue(true);
     const { deviceId } = SPARE;
@@ -156,28 +156,53 @@ const REPLACED = {
     addThermalPrinter({ ...SPARE, station: 'barra' }),
 };
 
+/** The ways in which a service puts a round on paper. */
+const WAYS = [
+  { dividesKitchenTickets: true },
+  { dividesKitchenTickets: false },
+  { writesPlainTickets: true },
+  { queuesRounds: false },
+];
+
+it.each([
+  ['a till with a printer for the bar, and a tablet in the kitchen', [TILL, AT_BAR]],
+  ['a till with printers for kitchen and bar', [TILL, AT_BAR, KITCHEN_HERE]],
+  ['a phone, and tablets in the kitchen and at the bar', []],
+])(
+  '%s: each dish comes out once, where it is made, however the service prints rounds',
+  async (_house, printers) => {
+    registerBar();
+    const papers = tillWith(...printers);
+    for (const [index, way] of WAYS.entries()) {
+      Object.assign(shift.demo.settings, way);
+      await sell(index);
+      await addRound(index);
+      const times = (dish: string) =>
+        Array(2 * index + 2)
+          .fill(dish)
+          .join(', ');
+      const expected = { kitchen: times('Cazuela'), bar: times('Pisco sour') };
+      await waitFor(() => expect(papers()).toEqual(expected));
+      await act(() => pause(1000));
+      expect(papers()).toEqual(expected);
+      expect(statuses()).not.toContain('PENDING');
+    }
+    expect(titles()).toEqual([]);
+  },
+);
+
 it.each<[string, keyof typeof REPLACED, () => () => Papers, Papers]>([
   [
     'a till with a printer for the bar, and a tablet in the kitchen',
-    'nothing was replaced',
-    () => tillWith(TILL, AT_BAR),
-    // Of a round, the service sends the kitchen all.
-    { kitchen: 'Cazuela, Cazuela, Pisco sour', bar: 'Pisco sour, Pisco sour' },
-  ],
-  [
-    'the same',
     'the bar’s printer was replaced by hand',
-    () => tillWith(TILL, AT_BAR),
-    { kitchen: 'Cazuela, Cazuela, Pisco sour', spare: 'Pisco sour, Pisco sour' },
+    () => {
+      registerBar();
+      return tillWith(TILL, AT_BAR);
+    },
+    { kitchen: 'Cazuela, Cazuela', spare: 'Pisco sour, Pisco sour' },
   ],
   [
     'a till with printers for kitchen and bar',
-    'nothing was replaced',
-    () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
-    { kitchen: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
-  ],
-  [
-    'the same',
     'the kitchen’s printer was replaced step by step',
     () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
     { spare: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
@@ -193,15 +218,6 @@ it.each<[string, keyof typeof REPLACED, () => () => Papers, Papers]>([
     'the kitchen’s printer was removed, and another one registered as new',
     () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
     { spare: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
-  ],
-  [
-    'a phone, and tablets in the kitchen and at the bar',
-    'nothing was replaced',
-    () => {
-      registerBar();
-      return tillWith();
-    },
-    { kitchen: 'Cazuela, Cazuela, Pisco sour', bar: 'Pisco sour, Pisco sour' },
   ],
 ])(
   '%s, where %s: each dish comes out once, where it is made',
@@ -592,23 +608,25 @@ it('divides a round though the station of the same till sees it in the queue', a
 });
 
 it.each([
-  ['a phone', [], [false, false, true]],
-  ['a till that prints for the kitchen', [{ printerId: KITCHEN }], [true, true, true]],
+  ['a phone', []],
+  ['a till that prints for the kitchen', [{ printerId: KITCHEN }]],
 ])(
-  'a round of %s says that it may be repeated where the service has made several papers of it',
-  async (_device, printers, marks) => {
+  'a round of %s comes out once, though some of it had arrived before',
+  async (_device, printers) => {
     const { papers } = pairTestPrinters(...printers);
     const isHere = printers.length > 0;
     const kitchen = isHere ? papers : kitchenTablet(shift.demo, KITCHEN).papers;
     const { order, items } = sale(0);
-    // Some of it had arrived before, without an answer.
+    order.items = items;
+    // Nobody answered, and it was sent again.
     for (const item of items) queueKitchenTicket(shift.demo, order, [item]);
     const ofCart = items.map((item, index) => ({ ...item, id: `offline-${index}` }));
     const dishes = { ...order, items: ofCart } as unknown as PrintedOrder;
     await act(() => bringNewTicket({ id: 'r', orderId: order.id, dishes, roundLabel: 'RONDA' }));
     if (isHere) await drainHere();
-    await waitFor(() => expect(count(kitchen)).toBe(TWICE));
-    expect(kitchen.map((paper) => paper.includes('REPETIDA'))).toEqual(marks);
+    await waitFor(() => expect(count(kitchen)).toBe(BOTH));
+    expect(kitchen.join()).not.toContain('REPETIDA');
+    await waitFor(() => expect(new Set(statuses())).toEqual(new Set(['PRINTED'])));
   },
 );
 
@@ -666,21 +684,25 @@ it('prints a round once that the service queues a moment later', async () => {
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
 });
 
-it.each([
-  ['the branch’s printers', 'branches/*/settings', 9],
-  ['its own queue', 'print-jobs', 1],
-])(
-  'marks a round that the service may have queued, too, while nobody can read %s',
-  async (_what, path, times) => {
-    const { papers } = pairTestPrinters({ printerId: KITCHEN });
-    shift.demo.switches.add({ method: 'GET', path, times, answer: { status: 500 } });
-    await addRound(0);
-    expect(count(papers)).toBe(BOTH);
-    expect(papers[0]).toMatch(/PUEDE ESTAR.*REPETIDA/s);
-    // What can be found later isn't printed again.
-    if (path === 'print-jobs') await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
-  },
-);
+it('marks a round that the service may have queued, too, while nobody can read its queue', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 500 } });
+  await addRound(0);
+  expect(count(papers)).toBe(BOTH);
+  expect(papers[0]).toMatch(/PUEDE ESTAR.*REPETIDA/s);
+  // What can be found later isn't printed again.
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
+it('finds what the service has queued of a round though nobody can read the branch’s printers', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  const path = 'branches/*/settings';
+  shift.demo.switches.add({ method: 'GET', path, times: 9, answer: { status: 500 } });
+  await addRound(0);
+  expect(count(papers)).toBe(BOTH);
+  expect(papers[0]).not.toContain('REPETIDA');
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
 
 it('finds the kitchen though the service stumbles over the first question', async () => {
   const { papers } = pairTestPrinters(TILL);

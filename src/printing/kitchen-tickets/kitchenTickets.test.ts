@@ -2,6 +2,7 @@ import { setClockAhead } from '#tests/setClockAhead';
 import '@/core/device/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
+import { writePaper } from '#demo/flows/kitchenPapers';
 import { addPrintJob } from '#demo/flows/printJobs';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
@@ -154,11 +155,12 @@ it('forgets what nobody can ask for again, though a till stays open for weeks', 
 
 it('leaves a ticket to the server that queues it by itself', async () => {
   pairTestPrinters();
+  const order = found(shift.demo.state.orders.get(ids[0] ?? ''), 'an order');
   addPrintJob(shift.demo, RESTAURANT, {
     printerId: printerId('Cocina'),
-    orderId: ids[0] ?? '',
+    orderId: order.id,
     type: 'COMANDA_COCINA',
-    payloadJson: { lines: [] },
+    payloadJson: writePaper(shift.demo.state, order),
   });
   await tell();
   await tell(1);

@@ -10,7 +10,8 @@ import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
 import { mayHaveScreens } from '../places/mayHaveScreens';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
-import { hasKitchenJob } from '../print-jobs/serversTicket';
+import { queuedRounds } from '../print-jobs/queuedRounds';
+import { hasKitchenJob, STEP_MS } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { ownTickets, SOME_ORDER } from './ownTickets';
 import type { Looks, Seen } from './Step';
@@ -22,8 +23,6 @@ const LOOK_MS = 5000;
 const SHORT_LOOK_MS = 2000;
 /** What was added to an order is brought at once. Later the order may have been called off. */
 const NEW_MS = 5000;
-/** The service does all that belongs to one step of an order within this. */
-const STEP_MS = 1000;
 /** All that waits on this device asks together. */
 const SETTINGS_FRESH_MS = 5000;
 
@@ -69,7 +68,11 @@ const LOOKS: {
 
   async situation(ticket) {
     const { orderId, branchId } = ticket;
-    const [settings, printers] = await Promise.all([settingsAt(branchId), readHouse(branchId)]);
+    const [settings, printers, queuesRounds] = await Promise.all([
+      settingsAt(branchId),
+      readHouse(branchId),
+      queuedRounds.areAwaited(branchId),
+    ]);
     // After that, a ticket without a number is better, and people have to know.
     const reading = withinLimit(readOrder(ticket), { milliseconds: LOOK_MS });
     const order = await reading.then(
@@ -82,6 +85,7 @@ const LOOKS: {
       printers,
       maySeePrinters: maySeePrinters(branchId),
       hasTicket: orderId !== null && hasKitchenTicket(orderId),
+      queuesRounds,
     };
   },
 

@@ -5,10 +5,12 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { KnownHouse } from '../places/readHouse';
 import type { Claim } from '../print-jobs/claimJob';
+import type { ServersTicket } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { nextStep } from './nextStep';
 import type { Looks, Seen, Step } from './Step';
+import type { ServersPaper } from './serversPapers';
 import type { QueuedJob, TicketRecord } from './TicketRecord';
 
 const NOW = Date.parse('2026-03-02T15:00:00Z');
@@ -72,30 +74,62 @@ const situationWith = (
   maySeePrinters: true,
   order: ORDER,
   hasTicket: false,
+  queuesRounds: true,
   ...more,
 });
 
+/** Which papers the service has of its own: one for each printer, or one for the kitchen's. */
+type Way = 'divided' | 'whole' | 'none';
+
 /** How the world answers a device. */
 type World = Partial<Looks> & {
-  /** Of the service's own ticket. Null while nobody finds it. */
-  jobId?: string | null;
+  way?: Way | 'unseen';
+  /** Of the service's own paper. */
   claim?: Claim;
   isBroken?: boolean;
   refusal?: unknown;
 };
 
-const JOB = { printerId: KITCHEN.id, printerName: KITCHEN.name, queuedAt: NOW };
+const jobAt = ({ id, name }: BackendPrinter) => ({
+  id: 'own job',
+  printerId: id,
+  printerName: name,
+  queuedAt: NOW,
+});
 
-function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World): Partial<Seen> {
+function papersOf(
+  { dishes }: Pick<ServersTicket, 'dishes'>,
+  { way = 'divided', situation }: World,
+) {
+  if (way === 'unseen') return null;
+  const printers = situation?.printers.registered ?? [];
+  const makerOf = ({ printStation }: (typeof dishes)[number]) =>
+    way === 'divided' && printStation && printers.includes(BAR) ? BAR : KITCHEN;
+  return (way === 'none' ? [] : [KITCHEN, BAR])
+    .map((at) => ({
+      job: jobAt(at),
+      dishes: dishes.filter((dish) => makerOf(dish) === at).map(({ id }) => id),
+    }))
+    .filter((paper) => paper.dishes.length > 0);
+}
+
+function answer(step: Step, { claim = 'ours', ...world }: World, seen: Seen): Partial<Seen> {
   switch (step.do) {
     case 'look':
       return { [step.at]: { screens: { mayExist: false }, ...world }[step.at] };
     case 'divide':
       return { isDivided: true };
     case 'find':
-      return { queued: { ...JOB, id: jobId } };
+      return { papers: papersOf(step.of, world) };
+    case 'take out': {
+      const isTaken = (paper: ServersPaper) => step.papers.includes(paper);
+      const papers = seen.papers?.map((one) => (isTaken(one) ? { ...one, claim } : one));
+      return { papers };
+    }
+    case 'take back':
+      return { isTakenBack: true };
     case 'unqueue':
-      return { queued: null, unheard: null };
+      return { unheard: null };
     case 'claim':
       return { claim: { job: step.job, answer: step.job.id ? claim : 'unanswered', at: NOW } };
     case 'print': {
@@ -105,9 +139,11 @@ function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World):
     case 'report failure':
       return { isReported: true };
     case 'queue': {
+      const { at, order, options } = step;
       const cause = world.refusal;
-      if (!cause) return { sent: { job: { ...JOB, id: 'new job', printerName: step.at.name } } };
-      const unheard = { at: step.at, of: { orderId: step.order.id }, mayComeYet: false };
+      const id = options.mayBeRepeated ? 'new job, maybe again,' : 'new job';
+      if (!cause) return { sent: { job: { ...jobAt(at), id } } };
+      const unheard = { at, orderId: order.id, document: {}, arrivesBy: NOW };
       return { sent: { cause, problem: 'No respondió' }, ...(mayBeDone(cause) && { unheard }) };
     }
     case 'stop':
@@ -130,6 +166,9 @@ function follow(ticket: TicketRecord, world: World, known: Partial<Seen> = {}): 
       way.push(`${dishesOf(step.order)}: ${step.on.name}${mark}`);
     }
     if (step.do === 'unqueue') way.push(`not at ${step.at.name}`);
+    if (step.do === 'take out')
+      way.push(...step.papers.map(({ job }) => `not by ${job.printerName}’s own job`));
+    if (step.do === 'take back') way.push('not twice');
     if (step.tell) way.push(`"${step.tell[0]}"`);
     if (step.do === 'stop') {
       const { state, rest } = step.changes ?? {};
@@ -141,21 +180,24 @@ function follow(ticket: TicketRecord, world: World, known: Partial<Seen> = {}): 
         const { id, wanted } = step.instead;
         way.push(`goes on as ${id}${wanted ? ', in place of the service’s own' : ''}`);
       } else if (!step.changes) way.push('is over');
+      else if (ticket.state.is === 'out early' && !state) way.push(LATER);
       else if (state?.is !== 'done') way.push(state?.is ?? 'comes back');
       return way;
     }
-    seen = { ...seen, ...answer(step, world) };
+    seen = { ...seen, ...answer(step, world, seen) };
     if (step.do !== 'divide') continue;
-    const found = { situation: world.situation && { ...world.situation, order: undefined } };
+    const situation = world.situation && { ...world.situation, order: undefined };
+    const found = { situation, papers: seen.papers };
     for (const other of step.others) way.push(...follow(other, world, found));
   }
 }
 
+const LATER = 'looks for doubles later';
 const WITH_BAR = { registered: [BAR, KITCHEN] };
 const round: TicketRecord = { ...sold, dishes: ORDER, roundLabel: 'RONDA' };
 const offline: TicketRecord = { ...sold, orderId: null, dishes: ORDER };
 
-type Ways = { first: string[]; round: string[]; offline: string[] };
+type Ways = Record<'first' | Way | 'never' | 'offline', string[]>;
 
 it.each<[string, KnownHouse, Ways]>([
   [
@@ -163,7 +205,10 @@ it.each<[string, KnownHouse, Ways]>([
     house([KITCHEN_HERE]),
     {
       first: ['food, drinks: kitchen'],
-      round: ['food, drinks: kitchen'],
+      divided: ['food, drinks: kitchen'],
+      whole: ['food, drinks: kitchen'],
+      none: ['food, drinks: kitchen, maybe again', LATER],
+      never: ['food, drinks: kitchen', LATER],
       offline: ['food, drinks: kitchen'],
     },
   ],
@@ -172,7 +217,10 @@ it.each<[string, KnownHouse, Ways]>([
     house([TILL]),
     {
       first: ['food, drinks: new job at Cocina'],
-      round: ['food, drinks: job at Cocina'],
+      divided: ['food, drinks: own job at Cocina'],
+      whole: ['food, drinks: own job at Cocina'],
+      none: ['food, drinks: new job, maybe again, at Cocina', LATER],
+      never: ['food, drinks: new job at Cocina', LATER],
       offline: ['food, drinks: till', '"stands in"'],
     },
   ],
@@ -181,16 +229,34 @@ it.each<[string, KnownHouse, Ways]>([
     house([TILL], { queue: 'closed' }),
     {
       first: ['food, drinks: till'],
-      round: ['food, drinks: till'],
+      divided: ['food, drinks: till'],
+      whole: ['food, drinks: till'],
+      none: ['food, drinks: till, maybe again', LATER],
+      never: ['food, drinks: till', LATER],
       offline: ['food, drinks: till'],
     },
   ],
   [
-    'a till with a printer for the bar, and a tablet in the kitchen',
+    'a till with a printer for the bar, of which only this device knows, and a tablet in the kitchen',
     house([TILL, BAR_HERE]),
     {
       first: ['drinks: bar', 'food: new job at Cocina'],
-      round: ['drinks: bar', 'food: job at Cocina'],
+      divided: ['drinks: bar', 'food: new job at Cocina', 'not by Cocina’s own job'],
+      whole: ['drinks: bar', 'food: new job at Cocina', 'not by Cocina’s own job'],
+      none: ['drinks: bar, maybe again', 'food: new job, maybe again, at Cocina', LATER],
+      never: ['drinks: bar', 'food: new job at Cocina', LATER],
+      offline: ['drinks: bar', 'food: till', '"stands in"'],
+    },
+  ],
+  [
+    'the same, where the branch has it registered',
+    house([TILL, BAR_HERE], WITH_BAR),
+    {
+      first: ['drinks: bar', 'food: new job at Cocina'],
+      divided: ['drinks: bar', 'food: own job at Cocina'],
+      whole: ['drinks: bar', 'food: new job at Cocina', 'not by Cocina’s own job'],
+      none: ['drinks: bar, maybe again', 'food: new job, maybe again, at Cocina', LATER],
+      never: ['drinks: bar', 'food: new job at Cocina', LATER],
       offline: ['drinks: bar', 'food: till', '"stands in"'],
     },
   ],
@@ -199,7 +265,10 @@ it.each<[string, KnownHouse, Ways]>([
     house([TILL, BAR_HERE, KITCHEN_HERE]),
     {
       first: ['drinks: bar', 'food: kitchen'],
-      round: ['drinks: bar', 'food: kitchen'],
+      divided: ['drinks: bar', 'food: kitchen', 'not by Cocina’s own job'],
+      whole: ['drinks: bar', 'food: kitchen', 'not by Cocina’s own job'],
+      none: ['drinks: bar, maybe again', 'food: kitchen, maybe again', LATER],
+      never: ['drinks: bar', 'food: kitchen', LATER],
       offline: ['drinks: bar', 'food: kitchen'],
     },
   ],
@@ -208,7 +277,14 @@ it.each<[string, KnownHouse, Ways]>([
     house([], WITH_BAR),
     {
       first: ['drinks: new job at Barra', 'food: new job at Cocina'],
-      round: ['drinks: new job at Barra', 'food: job at Cocina'],
+      divided: ['drinks: own job at Barra', 'food: own job at Cocina'],
+      whole: ['drinks: new job at Barra', 'food: new job at Cocina', 'not by Cocina’s own job'],
+      none: [
+        'drinks: new job, maybe again, at Barra',
+        'food: new job, maybe again, at Cocina',
+        LATER,
+      ],
+      never: ['drinks: new job at Barra', 'food: new job at Cocina', LATER],
       offline: ['"unreached"', 'comes back'],
     },
   ],
@@ -220,25 +296,37 @@ it.each<[string, KnownHouse, Ways]>([
     },
     {
       first: ['drinks: bar', 'food: new job at Cocina'],
-      round: ['drinks: bar', 'food: new job at Cocina'],
+      divided: ['drinks: bar', 'food: new job at Cocina'],
+      whole: ['drinks: bar', 'food: new job at Cocina'],
+      none: ['drinks: bar', 'food: new job at Cocina'],
+      never: ['drinks: bar', 'food: new job at Cocina'],
       offline: ['drinks: bar', '"unreached"', 'comes back'],
     },
   ],
 ])('%s: each dish goes once to where it is made', (_house, printers, ways) => {
   const world = { situation: situationWith(printers) };
-  const unread = { situation: situationWith(printers, { order: undefined }) };
+  const situation = situationWith(printers, { order: undefined });
+  const addRound = (way: Way) => follow(round, { situation, way }).sort();
   expect({
     first: follow(sold, world),
-    round: follow(round, unread),
-    offline: follow(offline, unread),
+    divided: addRound('divided'),
+    whole: addRound('whole'),
+    none: addRound('none'),
+    never: follow(round, { situation: { ...situation, queuesRounds: false } }).sort(),
+    offline: follow(offline, { situation }),
   }).toEqual(ways);
 });
 
-it('finds the paper of the service also after a restart in the middle', () => {
-  const world = { situation: situationWith(house([TILL, BAR_HERE]), { order: undefined }) };
-  const step = nextStep(round, { now: NOW, isSignedIn: true, ...world });
+it('finds the papers of the service also after a restart in the middle', () => {
+  const situation = situationWith(house([TILL, BAR_HERE], WITH_BAR), { order: undefined });
+  const papers = papersOf({ dishes: ORDER.items }, { situation });
+  const step = nextStep(round, { now: NOW, isSignedIn: true, situation, papers });
   if (step.do !== 'divide') throw new Error(`It is not divided: ${step.do}`);
-  expect(follow({ ...round, ...step.own }, world)).toEqual(['food: job at Cocina']);
+  const left = [{ ...round, ...step.own }, ...step.others];
+  expect(left.flatMap((ticket) => follow(ticket, { situation })).sort()).toEqual([
+    'drinks: bar',
+    'food: own job at Cocina',
+  ]);
 });
 
 const refused = { status: 403 };
@@ -252,7 +340,7 @@ const branch = (settings: Partial<BranchSettings>, more: Partial<Looks['situatio
 const reviews = { requiresReviewBeforeFulfillment: true } as BranchSettings;
 const status = (next: PosOrder['status']) => ({ ...ORDER, status: next });
 const part = { ...sold, rest: ORDER };
-const left: QueuedJob = { ...JOB, id: 'job' };
+const left: QueuedJob = jobAt(KITCHEN);
 const back = { ...part, state: { is: 'back', job: left, from: 'nobody' } } as const;
 const silent = situationWith(house([TILL], { silent: new Set([KITCHEN.id]) }));
 const web: TicketRecord = {
@@ -260,6 +348,14 @@ const web: TicketRecord = {
   orderId: null,
   state: { is: 'accepting', onlineOrderId: 'web' },
 };
+const fromQueue = { ...sold, isFromQueue: true } as const;
+const webKitchen = situationWith(
+  {
+    ...house([KITCHEN_HERE], WITH_BAR),
+    paired: { ...house([KITCHEN_HERE]).paired, kitchenId: KITCHEN_HERE.deviceId },
+  },
+  { order: { ...ORDER, channel: 'ONLINE' } },
+);
 const sentOn = { ...sold, state: { is: 'sending on' }, repeated: 'perhaps' } as const;
 const heldBack = { ...sold, state: { is: 'in review' } } as const;
 
@@ -435,9 +531,9 @@ it.each<[string, TicketRecord, World, string[]]>([
   ],
   [
     'the same, once the service has it',
-    { ...round, state: { is: 'out early' } },
-    { situation: here },
-    ['not at Cocina'],
+    { ...round, accountId: ORDER.id, state: { is: 'out early' } },
+    {},
+    ['not twice'],
   ],
   ['called off', sold, branch({}, { order: status('VOIDED') }), []],
   [
@@ -486,10 +582,13 @@ it.each<[string, TicketRecord, World, string[]]>([
     ['"unsent"', 'failed'],
   ],
   [
-    'a round that the service may have queued for printers that nobody could read',
+    'a round, while nobody can read the printers of its branch, nor their queue',
     round,
-    { situation: situationWith(house([KITCHEN_HERE], { registered: [], unread: unanswered })) },
-    ['food, drinks: kitchen, maybe again'],
+    {
+      situation: situationWith(house([KITCHEN_HERE], { registered: [], unread: unanswered })),
+      way: 'unseen',
+    },
+    [LATER, 'food, drinks: kitchen, maybe again'],
   ],
   ['without any printer', sold, { situation: situationWith(house([], { queue: 'closed' })) }, []],
   [
@@ -504,7 +603,35 @@ it.each<[string, TicketRecord, World, string[]]>([
     'claimed by another device',
     round,
     { situation: here, claim: 'taken' },
-    ['food, drinks: job at Cocina, refused to this device'],
+    ['food, drinks: own job at Cocina, refused to this device'],
+  ],
+  [
+    'a round that another device has taken whole, for kitchen and bar',
+    round,
+    { situation: situationWith(house([], WITH_BAR)), way: 'whole', claim: 'taken' },
+    [
+      'not by Cocina’s own job',
+      'drinks: new job at Barra',
+      'food: own job at Cocina, refused to this device',
+    ],
+  ],
+  [
+    'the same, at a till with a printer for the bar',
+    round,
+    { situation: situationWith(house([TILL, BAR_HERE])), claim: 'taken' },
+    ['not by Cocina’s own job', 'drinks: bar', 'food: own job at Cocina, refused to this device'],
+  ],
+  [
+    'from the web, for kitchen and bar, and accepted by nobody here',
+    fromQueue,
+    { situation: webKitchen, way: 'whole' },
+    ['not by Cocina’s own job', 'drinks: new job at Barra', 'food: kitchen'],
+  ],
+  [
+    'the same, once another station has its paper',
+    fromQueue,
+    { situation: webKitchen, way: 'whole', claim: 'taken' },
+    ['not by Cocina’s own job'],
   ],
   [
     'claimed without an answer',
@@ -519,22 +646,10 @@ it.each<[string, TicketRecord, World, string[]]>([
     ['food, drinks: kitchen, maybe again'],
   ],
   [
-    'a round, while nobody knows what the branch has chosen',
-    round,
-    { situation: situationWith(house([KITCHEN_HERE], { assigned: {} }), { settings: undefined }) },
-    ['food, drinks: kitchen, maybe again'],
-  ],
-  [
-    'a round that the service has not queued yet',
-    round,
-    { situation: here, jobId: null },
-    ['food, drinks: kitchen, maybe again', 'not at Cocina'],
-  ],
-  [
     'a round that somebody wants again, in place of the one that waits',
     { ...round, wanted: 'anywhere' },
     { situation: here },
-    ['not at Cocina', 'food, drinks: kitchen'],
+    ['not by Cocina’s own job', 'food, drinks: kitchen'],
   ],
   [
     'wanted again by people who know that it came out',

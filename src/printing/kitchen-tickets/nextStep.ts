@@ -1,10 +1,11 @@
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import type { KnownHouse } from '../places/readHouse';
-import { activePrinter, isAway, placesOfDishes, printersHere } from '../places/whereItPrints';
+import { isAway, placesOfDishes, printersHere } from '../places/whereItPrints';
 import { CUT_OFF } from '../transport/mayBeOnPaper';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
+import { TRY_AGAIN_MS } from './patience';
 import { printsByItself } from './printsByItself';
 import {
   DONE,
@@ -17,8 +18,10 @@ import {
   WAIT,
   waitLate,
 } from './Step';
+import { seeToQueue } from './seeToQueue';
+import { doublesOf } from './serversPapers';
 import { isForHere, isWaiting, type TicketRecord } from './TicketRecord';
-import { doubleOf, type TicketPart, ticketContents, ticketParts } from './ticketParts';
+import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
 import { ageOf, NEWS_MS } from './ticketRecords';
 
 /*
@@ -61,16 +64,15 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
   );
 }
 
-/** The service hears of a round that is on paper, and the kitchen must not get its paper, too. */
-function withoutDouble(ticket: TicketRecord, { situation, queued }: Seen): Step {
-  const { orderId, dishes } = ticket;
+/** The kitchen has its dishes, or gets them, and must not get the service's own paper, too. */
+function withoutDouble(ticket: TicketRecord, { isTakenBack, now }: Seen): Step {
+  const { orderId, dishes, accountId } = ticket;
   if (!orderId) return WAIT;
-  if (!situation) return { do: 'look', at: 'situation' };
-  const { printers } = situation;
-  const at = activePrinter(printers, printers.assigned.kitchen);
-  if (!at || !dishes || queued !== undefined) return DONE;
-  const of = doubleOf(ticket, orderId);
-  return { do: 'unqueue', at, of, mayComeYet: true, isAwaited: true };
+  if (!dishes || isTakenBack) return DONE;
+  // What was sold without a network has reached the service just now.
+  const mayComeYet = accountId !== undefined;
+  if (!mayComeYet && ageOf(ticket, now) < TRY_AGAIN_MS) return WAIT;
+  return { do: 'take back', of: doublesOf(ticket, orderId), mayComeYet };
 }
 
 /** May its dishes be cooked, as its order stands? Answers what to do instead, or null if they may. */
@@ -114,9 +116,9 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Se
     (wanted !== undefined || rest !== undefined || printsByItself(kind, channel, settings));
   const house = houseFor(ticket, known);
   const placed = isWanted ? placesOfDishes(contents.order.items, house) : [];
-  const atItsTable = { ...ticket, tableLabel: seen.table?.label ?? ticket.tableLabel };
-  const parts = contents && ticketParts(atItsTable, placed, { contents, house, settings });
-  if (!parts) return withoutPrinter(ticket, known, seen, { isWanted });
+  if (!contents || placed.every(({ place }) => place === null)) {
+    return withoutPrinter(ticket, known, seen, { isWanted });
+  }
   const isOfOtherBranch = placed.some(({ place }) => isAway(place, house));
   const way = isOfOtherBranch ? wayToOtherBranch(ticket, known, seen) : null;
   if (way) return way;
@@ -127,7 +129,10 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Se
   // Its guests may have moved while it waited.
   const hasMoved = Boolean(order?.tableId) && order?.tableId !== (dishes ?? rest)?.tableId;
   if (hasMoved && !seen.table) return { do: 'look', at: 'table' };
-  const { own, others } = parts;
+  const atItsTable = { ...ticket, tableLabel: seen.table?.label ?? ticket.tableLabel };
+  const queue = seeToQueue(ticket, { contents, placed, situation: known }, seen);
+  if ('do' in queue) return queue;
+  const { own, others } = ticketParts(atItsTable, { ...queue, contents, house, settings });
   return others.length > 0 && !seen.isDivided
     ? { do: 'divide', own: afterDivision(own, ticket), others }
     : stepAtPrinter(own, atItsTable, seen);
@@ -135,14 +140,14 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Se
 
 /** With all that a restart must not forget. */
 const afterDivision = (
-  { contents: { order, roundLabel }, repeated, service }: TicketPart,
+  { contents: { order, roundLabel }, repeated, paper }: TicketPart,
   { accountId, state }: TicketRecord,
 ) => ({
   ...(state.is === 'in review' && { state: { is: 'owed' } as const }),
   rest: order,
   roundLabel,
   repeated,
-  isInQueueToo: service !== null || accountId !== undefined,
+  isInQueueToo: paper !== undefined || accountId !== undefined,
 });
 
 /** Cooks may have a screen all the same. */
@@ -177,8 +182,15 @@ function wayToOtherBranch(ticket: TicketRecord, known: Looks['situation'], seen:
 
 /** The service prints nothing of a sale that it hasn't heard of. */
 function houseFor(ticket: TicketRecord, { printers }: Looks['situation']): KnownHouse {
-  // Whoever wants it from this device gets it there, wherever its printers belong.
-  const house = ticket.wanted === 'here' ? { ...printers, away: NO_PRINTERS_AWAY } : printers;
-  const isForOthers = ticket.orderId !== null && !isForHere(ticket);
-  return house.queue === 'open' && !isForOthers ? { ...house, queue: 'unreachable' } : house;
+  const { wanted, orderId, isFromQueue } = ticket;
+  const { queue, away, paired } = printers;
+  const isForOthers = orderId !== null && !isForHere(ticket);
+  return {
+    ...printers,
+    // Whoever wants it from this device gets it there, wherever its printers belong.
+    away: wanted === 'here' ? NO_PRINTERS_AWAY : away,
+    queue: queue === 'open' && !isForOthers ? 'unreachable' : queue,
+    // What this device hasn't sold comes out here only where it belongs.
+    paired: isFromQueue ? { ...paired, kitchenId: null } : paired,
+  };
 }

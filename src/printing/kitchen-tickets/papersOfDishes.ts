@@ -4,6 +4,7 @@ import type { RoutedOrder } from '../paired-printers/printDishes';
 import { isCertainlyBlank } from '../print-jobs/isCertainlyBlank';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
+import { plainName } from '../print-jobs/serversTicket';
 import { REPORTED_WITHIN_MS } from './patience';
 import { type PaperDish, paperDish, type TicketRecord } from './TicketRecord';
 
@@ -65,12 +66,16 @@ export function papersOfDishes(
   // Papers of a cart know its dishes by their names only. Each of them stands for one that has no other paper.
   for (const { says, dishes } of nameless) {
     const isMeant = (item: RoutedOrder['items'][number]) =>
-      known.get(item.id) === 'unknown' && itemName(item) === dishes[0]?.name;
+      known.get(item.id) === 'unknown' && hasName(dishes[0], itemName(item));
     const meant = items.find(isMeant);
     if (meant) note(meant.id, says);
   }
   return known;
 }
+
+/** Services write names in their own way. */
+const hasName = (dish: PaperDish | undefined, name = '') =>
+  plainName(dish?.name ?? '') === plainName(name);
 
 const isOfCart = ({ id }: PaperDish) => !id || id.startsWith(OFFLINE_ORDER_ID);
 
@@ -91,18 +96,12 @@ function newsOfJob(job: PrintJob, now: number): PaperOfDish {
 
 /** Those that a cart has named have no other sign than their name. */
 export const listsDish = (job: PrintJob, dish: PaperDish): boolean =>
-  listed(job).dishes.some(({ id, name }) => (id ? id === dish.id : name === dish.name));
+  listed(job).dishes.some((one) => (one.id ? one.id === dish.id : hasName(one, dish.name)));
 
 /** Also what a cart has named, and the service knows by another id. */
 export const mayListDish = (job: PrintJob, dish: PaperDish): boolean =>
   listsDish(job, dish) ||
-  (isOfCart(dish) && listed(job).dishes.some(({ name }) => name === dish.name));
-
-/** Papers that the service makes by itself may name no ids, and then nobody can tell. */
-export const lacksDish = (job: PrintJob, dish: PaperDish): boolean => {
-  const { dishes } = listed(job);
-  return dishes.length > 0 && dishes.every(({ id }) => id && id !== dish.id);
-};
+  (isOfCart(dish) && listed(job).dishes.some((one) => hasName(one, dish.name)));
 
 const listed = ({ payloadJson }: PrintJob): Pick<Paper, 'dishes'> => ({
   dishes: isKitchenModel(payloadJson)
@@ -129,6 +128,6 @@ function papersOfTicket(
   }
   // Whoever asks has waited for the printer, which can't be at work any more.
   if (state.is === 'printing' || repeated === 'perhaps') return unprinted('perhaps');
-  // The queue tells of that.
-  return state.is === 'back' ? [out] : unprinted('missing');
+  // The queue tells of that, or other records.
+  return state.is === 'back' || state.is === 'out early' ? [out] : unprinted('missing');
 }

@@ -12,17 +12,9 @@ import { type OrderedItem, orderedItem, stillOrdered } from '../documents/stillO
 import { withKnownChoices } from '../documents/withKnownChoices';
 import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { KnownHouse } from '../places/readHouse';
-import {
-  activePrinter,
-  type Place,
-  type PlacedDishes,
-  type PlaceHere,
-  placesOfDishes,
-} from '../places/whereItPrints';
-import type { ServersTicket } from '../print-jobs/serversTicket';
-import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { ARRIVES_WITHIN_MS } from './patience';
-import type { TicketRecord, Waiting } from './TicketRecord';
+import { type Place, type PlaceHere, placesOfDishes } from '../places/whereItPrints';
+import { isPaperOf, type Placed, queuedJob, type SeenQueue } from './serversPapers';
+import type { QueuedJob, TicketRecord, Waiting } from './TicketRecord';
 
 /** What a ticket says. */
 export type TicketContents = {
@@ -103,83 +95,85 @@ export type TicketPart = {
   /** With the dishes of this printer. */
   contents: TicketContents;
   repeated: TicketRecord['repeated'];
-  /** Where the service queues the ticket by itself, for this part or for another one. */
-  service: { at: BackendPrinter; of: ServersTicket; isThisPart: boolean } | null;
+  /** The service's own, which says the same. Without an id, nobody has found it yet. */
+  paper?: QueuedJob;
+  /** Some services queue first tickets by themselves, and an answer may have got lost. */
+  mayBeThere: boolean;
 };
 
 const OWED: Waiting = { is: 'owed' };
 
-type Placed = PlacedDishes<RoutedOrder['items'][number]>;
-
-type Known = { contents: TicketContents; house: KnownHouse; settings?: BranchSettings };
+type Known = SeenQueue & {
+  contents: TicketContents;
+  house: KnownHouse;
+  settings?: BranchSettings;
+};
 
 /**
  * One part stays with the record of its ticket. Each of the others gets a record of its own, as what one printer did
- * says nothing about the others. Null where no printer takes anything.
+ * says nothing about the others.
  */
 export function ticketParts(
   ticket: TicketRecord,
-  placed: readonly Placed[],
-  { contents, house, settings }: Known,
-): { own: TicketPart; others: TicketRecord[] } | null {
+  { placed, awaited, papers, mayFollow, contents, house, settings }: Known,
+): { own: TicketPart; others: TicketRecord[] } {
   const { order, roundLabel } = contents;
-  const isQueued = isQueuedByService(ticket, order);
-  const chosen = isQueued ? activePrinter(house, house.assigned.kitchen) : null;
-  // Its paper stands for the dishes of this printer, though the service puts all of them on it.
-  const ofService = placed.find(({ owners }) => chosen && owners.has(chosen.id));
   // The upload tells this record alone which order the sale has become.
   const ofUpload = placed.find(({ place }) => ticket.orderId === null && place?.at === 'queue');
-  const own = ofService ?? ofUpload ?? placed.find(({ place }) => place !== null);
-  if (!own?.place) return null;
+  const own = ofUpload ?? placed.find(({ place }) => place !== null);
+  if (!own?.place) throw new Error('No printer takes any of it.');
 
   const mayBeOut =
     // Its account may have it, and the kitchen the service's paper.
     (ticket.orderId === null && ticket.accountId !== undefined) ||
     wasSentOn(ticket, contents, settings);
-  const repeated = ticket.repeated ?? (mayBeOut ? 'perhaps' : undefined);
-  const others = placed
+  const paperOf = ({ place, ...part }: Placed): QueuedJob | undefined => {
+    const paper = papers?.find((one) => isPaperOf(one, { place, ...part }));
+    if (paper) return paper.job;
+    const isUnseen = papers === null && place?.at === 'queue';
+    return isUnseen ? queuedJob(place.printer, null) : undefined;
+  };
+  const repeatedOf = (part: Placed): TicketRecord['repeated'] => {
+    const isUnsure =
+      papers !== undefined &&
+      !paperOf(part) &&
+      part.dishes.some(({ id }) => mayFollow.includes(id));
+    return ticket.repeated ?? (mayBeOut || isUnsure ? 'perhaps' : undefined);
+  };
+  const others: TicketRecord[] = placed
     .filter((part) => part !== own)
-    .map(({ dishes }) => ({
+    .map((part) => ({
       ...ticket,
-      id: `${ticket.id}/${dishes[0]?.id}`,
+      id: `${ticket.id}/${part.dishes[0]?.id}`,
       roundLabel,
-      rest: { ...order, items: dishes },
+      rest: { ...order, items: part.dishes },
       isFirst: contents.kind === 'order',
-      repeated,
+      repeated: repeatedOf(part),
       state: OWED,
       accountId: undefined,
-      isInQueueToo: undefined,
+      isInQueueToo: paperOf(part) !== undefined,
       sentBy: undefined,
     }));
-  const round = ticket.roundLabel ? (ticket.dishes ?? order).items : undefined;
+  const doubles = placed
+    .filter((part) => !paperOf(part))
+    .flatMap(({ dishes }) => dishes)
+    .filter(({ id }) => mayFollow.includes(id));
+  if (doubles.length > 0 && !ticket.rest) {
+    const { roundLabel } = ticket;
+    others.push(doublesRecord(ticket, order, { roundLabel, items: doubles }));
+  }
   return {
     own: {
       place: own.place,
       standIn: standInFor(own.dishes, house),
       contents: { ...contents, order: { ...order, items: own.dishes } },
-      // Nobody knows which printers there are, and the service may have queued it for one of them.
-      repeated:
-        repeated ?? (isQueued && (!settings || house.unread !== undefined) ? 'perhaps' : undefined),
-      service: chosen && {
-        at: chosen,
-        of: { orderId: order.id, round, isFirst: ticket.isFirstRound },
-        isThisPart: own === ofService,
-      },
+      repeated: repeatedOf(own),
+      paper: paperOf(own),
+      mayBeThere: contents.kind === 'order' && !ticket.wanted && !awaited,
     },
     others,
   };
 }
-
-/** What the service queues, too, of a round that came out here before it had answered. */
-export const doubleOf = (
-  { dishes, isFirstRound, soldAt }: TicketRecord,
-  orderId: string,
-): ServersTicket => ({
-  orderId,
-  round: dishes?.items,
-  isFirst: isFirstRound,
-  arrivedBy: Date.parse(asSetNow(soldAt)) + ARRIVES_WITHIN_MS,
-});
 
 /** Whoever sent it on while this device had no network has printed it as well. */
 const wasSentOn = (
@@ -192,14 +186,23 @@ const wasSentOn = (
   kind === 'order' &&
   settings?.requiresReviewBeforeFulfillment === true;
 
-/** Later rounds, and what guests have ordered, it sends to the printer that the branch has chosen. */
-const isQueuedByService = (
-  { orderId, roundLabel, rest, isInQueueToo }: TicketRecord,
-  { channel }: RoutedOrder,
-): boolean =>
-  orderId !== null &&
-  (!rest || isInQueueToo === true) &&
-  (Boolean(roundLabel) || (channel ?? 'POS') !== 'POS');
+/** Looks later whether they are in the queue as well. */
+const doublesRecord = (
+  { id, tenantId, branchId, orderId, kind, soldAt, bookedAt }: TicketRecord,
+  order: RoutedOrder,
+  { roundLabel, items }: Pick<TicketRecord, 'roundLabel'> & Pick<RoutedOrder, 'items'>,
+): TicketRecord => ({
+  id: `${id}/doubles`,
+  tenantId,
+  branchId,
+  orderId,
+  kind,
+  soldAt,
+  bookedAt,
+  roundLabel,
+  dishes: { ...order, items },
+  state: { is: 'out early' },
+});
 
 function standInFor(dishes: RoutedOrder['items'], house: KnownHouse): PlaceHere | null {
   const [part] = placesOfDishes(dishes, { ...house, queue: 'unreachable' });

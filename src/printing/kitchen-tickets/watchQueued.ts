@@ -7,9 +7,10 @@ import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs, type Place, retryPrintJob } from '../print-jobs/printJobsApi';
-import { findServersTicket, noteServersTicket } from '../print-jobs/serversTicket';
+import { type FoundPaper, findServersPapers, noteServersTicket } from '../print-jobs/serversTicket';
 import { afterVerdict, judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
+import { papersFor } from './serversPapers';
 import { isQueued, type QueuedJob, type QueuedTicket } from './TicketRecord';
 import { tellBack, tellPeople, withdrawLeft, withdrawUncertain } from './ticketNotices';
 import { changeTicket, openTickets, settleTicket, wantHere } from './ticketRecords';
@@ -76,18 +77,18 @@ async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
     const job = jobs && jobOf(ticket, jobs);
     const isMoving = Boolean(job && jobs && isAtWork(job, jobs));
     const queued = ticket.state.job;
-    if (job) noteServersTicket(job.id);
+    if (job) noteServersTicket(job.id, ticket.id);
     const verdict = judgeQueued(queued, { job, isMoving, now: serviceNow() });
     return { ticket, queued: { ...queued, id: job?.id ?? queued.id }, verdict, job };
   });
-  const isAny = (...verdicts: Verdict[]) =>
-    judged.some(({ verdict }) => verdicts.includes(verdict));
+  // One that nobody has found may never have been there.
+  const isLeft = judged.some(({ job, verdict }) => job && verdict === 'left');
   const isFailing = judged.some(
     ({ job, verdict }) => job?.status === 'FAILED' && verdict !== 'waiting',
   );
   // What came out before says nothing about who is there now, and what was taken nothing about the paper.
-  if (isAny('left') || isFailing) silentPrinters.noteSilence(printerId);
-  else if (isAny('done')) {
+  if (isLeft || isFailing) silentPrinters.noteSilence(printerId);
+  else if (judged.some(({ verdict }) => verdict === 'done')) {
     silentPrinters.noteAnswer(printerId);
     for (const { queued, verdict } of judged) if (verdict === 'done') tellBack(queued);
   }
@@ -137,13 +138,12 @@ async function actOn(verdict: Verdict, id: string, job: QueuedJob, bring: Bring)
   if (verdict === 'discarded' && ticket.isLate) await tellPeople(['outdated']);
 }
 
-function jobOf(
-  { state: { job }, orderId, dishes, roundLabel, isFirstRound: isFirst }: QueuedTicket,
-  jobs: readonly PrintJob[],
-) {
-  if (job.id !== null) return jobs.find(({ id }) => id === job.id) ?? null;
-  const round = roundLabel ? dishes?.items : undefined;
-  return orderId ? findServersTicket(jobs, { orderId, round, isFirst }) : null;
+function jobOf(ticket: QueuedTicket, jobs: readonly PrintJob[]) {
+  const { state, orderId, rest } = ticket;
+  if (state.job.id !== null) return jobs.find(({ id }) => id === state.job.id) ?? null;
+  const papers = orderId ? findServersPapers(jobs, papersFor(ticket, orderId)) : [];
+  const isWhole = ({ dishes }: FoundPaper) => rest?.items.every(({ id }) => dishes.includes(id));
+  return papers.find(isWhole)?.job ?? null;
 }
 
 /**

@@ -71,7 +71,7 @@ export type PlacedDishes<Dish> = {
   place: Place | null;
   dishes: Dish[];
   /** The registered printers that they belong to. */
-  owners: Set<string>;
+  owners: Map<Dish, BackendPrinter>;
 };
 
 type Cooked = {
@@ -91,9 +91,9 @@ export function placesOfDishes<Dish extends Cooked>(
     const owner = ownerOf(station, house);
     const place = placeOfStation(station, owner, withoutAway(house)) ?? placeAway(station, house);
     const key = keyOf(place);
-    const known = places.get(key) ?? { place, dishes: [], owners: new Set() };
+    const known = places.get(key) ?? { place, dishes: [], owners: new Map<Dish, BackendPrinter>() };
     known.dishes.push(dish);
-    if (owner) known.owners.add(owner.id);
+    if (owner) known.owners.set(dish, owner);
     places.set(key, known);
   }
   return [...places.values()];

@@ -3,6 +3,7 @@ import { steadyNow } from '@/core/dates/deviceClock';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { sendOnce } from '@/core/writes/sendOnce';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
+import { OF_DEVICE } from './jobTypes';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 import { newestPrintJobs, type Place, postPrintJob } from './printJobsApi';
 
@@ -18,7 +19,9 @@ const answered = new Set<string>();
 const GIVEN_UP: ReadonlySet<PrintJobStatus> = new Set(['FAILED', 'CANCELLED']);
 
 /** What may change on a kitchen ticket that is made anew while nobody knows whether the first one arrived. */
-const MAY_CHANGE: Readonly<Record<keyof KitchenTicketModel, boolean>> = {
+const MAY_CHANGE: Readonly<Record<keyof KitchenTicketModel | keyof typeof OF_DEVICE, boolean>> = {
+  // Older versions of the app don't say it.
+  isOfDevice: true,
   orderNumber: false,
   pickupCode: false,
   orderName: false,
@@ -48,7 +51,7 @@ export function jobIdentity({
   payloadJson,
 }: Pick<PrintJob, 'orderId' | 'type' | 'payloadJson'>): string {
   const fields = Object.entries(Object(payloadJson));
-  const paper = fields.filter(([field]) => !MAY_CHANGE[field as keyof KitchenTicketModel]);
+  const paper = fields.filter(([field]) => !MAY_CHANGE[field as keyof typeof MAY_CHANGE]);
   return hashKey([orderId, type, Object.fromEntries(paper)]);
 }
 
@@ -71,7 +74,7 @@ export async function createPrintJob(
     branchId: place.branchId,
     look: async () => serviceNow() - CLOCK_TOLERANCE_MS,
     find: async (since) => (isCopyWanted() ? null : findJob(job, place, since)),
-    send: () => postPrintJob(job, place),
+    send: () => postPrintJob({ ...job, payloadJson: { ...job.payloadJson, ...OF_DEVICE } }, place),
   });
   answered.add(created.id);
   return created;

@@ -33,6 +33,12 @@ export const jobTypeLabel = (type: string): string =>
 
 export const isKitchenJobType = (type: string) => KITCHEN_TYPES.has(type);
 
+/** On papers that a device has queued. The service's own lack it, so that nobody takes one for the other. */
+export const OF_DEVICE = { isOfDevice: true } as const;
+
+export const isOfDevice = ({ payloadJson }: Pick<PrintJob, 'payloadJson'>): boolean =>
+  fieldsOf(payloadJson).isOfDevice === true;
+
 type Fields = Record<string, unknown>;
 
 const fieldsOf = (payload: unknown): Fields => (payload ?? {}) as Fields;

@@ -1,58 +1,130 @@
+import { plainText } from '@/core/text/plainText';
+import { partName } from '@/domain/orders/comboParts';
 import { optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import { isOut, type KitchenTicketModel } from '../documents/formatKitchenTicket';
+import { isOut } from '../documents/formatKitchenTicket';
 import { itemName } from '../documents/printedNames';
-import { jobIdentity } from './createPrintJob';
-import { isKitchenJobType, isKitchenModel } from './jobTypes';
+import { isKitchenJobType, isKitchenModel, isOfDevice } from './jobTypes';
 import type { PrintJob } from './PrintJob';
 import { newestPrintJobs } from './printJobsApi';
 
+type Dish = PrintedOrder['items'][number] & { id: string };
+
+/** What the service puts on paper by itself, on one paper or on one for each printer. */
 export type ServersTicket = {
+  /** Of the ticket here. */
+  id: string;
   orderId: string;
-  /** What was added to the order. Missing for its first ticket. */
-  round?: readonly PrintedOrder['items'][number][];
-  /** The order had no dishes before that, and the service may not call it a round. */
-  isFirst?: boolean;
+  dishes: readonly Dish[];
+  /** They were added to the order, and their papers list nothing else. */
+  isRound: boolean;
+  /** When the service had them, by its own clock. Their papers aren't older. */
+  bookedAt?: number;
   /**
    * For what came out here before the service had answered: when an earlier try had arrived, or never did. A later job
    * says in its lines that they are on paper, or is another round of the same.
    */
   arrivedBy?: number;
-  /** What this device has sent without an answer, word for word. */
-  sent?: object;
 };
 
+export type FoundPaper = {
+  job: PrintJob;
+  /** The ids of those that it lists. */
+  dishes: readonly string[];
+};
+
+/** The service does all that belongs to one step of an order within this. */
+export const STEP_MS = 1000;
+
 /** Jobs that stand for a ticket. Two rounds may list the same, and each has a job of its own. */
-const found = new Set<string>();
+const found = new Map<string, string>();
 
-export const noteServersTicket = (jobId: string) => void found.add(jobId);
+export const noteServersTicket = (jobId: string, ticketId: string) =>
+  void found.set(jobId, ticketId);
 
-/** The job in which the service has queued a ticket by itself, or somebody whose answer got lost. */
-export function findServersTicket(jobs: readonly PrintJob[], wanted: ServersTicket) {
-  const [job = null] = jobs
-    .filter((one) => !found.has(one.id) && isServersTicket(one, wanted))
-    .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-  return job;
+/** The parts of a ticket have ids that begin with its own. */
+const isOfTicket = (id: string, other: string) =>
+  `${id}/`.startsWith(`${other}/`) || `${other}/`.startsWith(`${id}/`);
+
+/**
+ * The jobs in which the service has queued a ticket by itself, no two of which list the same dish. They are known by
+ * their order, their dishes and quantities: services write names in capitals, and may not tell a round from an order.
+ */
+export function findServersPapers(jobs: readonly PrintJob[], wanted: ServersTicket): FoundPaper[] {
+  const { bookedAt } = wanted;
+  const farFrom =
+    (at: number) =>
+    ({ job }: FoundPaper) =>
+      Math.abs(Date.parse(job.createdAt) - at);
+  const distance = farFrom(bookedAt ?? Number.MAX_SAFE_INTEGER);
+  const papers = jobs
+    .filter((job) => isOfTicket(found.get(job.id) ?? wanted.id, wanted.id))
+    .map((job) => ({ job, dishes: dishesOn(job, wanted) }))
+    .sort((a, b) => b.dishes.length - a.dishes.length || distance(a) - distance(b));
+  const known = new Set<string>();
+  return papers.filter(({ dishes }) => {
+    const isNew = dishes.length > 0 && !dishes.some((id) => known.has(id));
+    for (const id of isNew ? dishes : []) known.add(id);
+    return isNew;
+  });
 }
 
-export function isServersTicket(
-  job: PrintJob,
-  { orderId, round, isFirst, arrivedBy = Number.POSITIVE_INFINITY, sent }: ServersTicket,
-): boolean {
+export const listsAll = (papers: readonly FoundPaper[], { dishes }: ServersTicket): boolean =>
+  dishes.every(({ id }) => papers.some((paper) => paper.dishes.includes(id)));
+
+function dishesOn(job: PrintJob, wanted: ServersTicket): string[] {
+  const { orderId, dishes, isRound, bookedAt, arrivedBy = Number.POSITIVE_INFINITY } = wanted;
   const { payloadJson: ticket } = job;
-  if (!isTicketOf(orderId, job) || !isKitchenModel(ticket)) return false;
-  if (sent) return jobIdentity(job) === jobIdentity({ ...job, payloadJson: sent });
-  if (Date.parse(job.createdAt) > arrivedBy && !ticket.lines.some(isOut)) return false;
-  const isRound = Boolean(ticket.roundLabel);
-  return round ? (isFirst || isRound) && listsSameDishes(ticket, round) : !isRound;
+  if (!isTicketOf(orderId, job) || !isKitchenModel(ticket) || isOfDevice(job)) return [];
+  const createdAt = Date.parse(job.createdAt);
+  if (bookedAt !== undefined && createdAt < bookedAt - STEP_MS) return [];
+  if (createdAt > arrivedBy && !ticket.lines.some(isOut)) return [];
+  const ordered = countByName(dishes.map((dish) => ({ ...dish, name: itemName(dish) })));
+  const listed = countByName(ticket.lines);
+  if (isRound ? !listsOnly(listed, ordered, dishes) : ticket.roundLabel) return [];
+  return dishes.filter((dish) => listed.has(plainName(itemName(dish)))).map(({ id }) => id);
 }
 
 const isTicketOf = (orderId: string, job: PrintJob) =>
   job.orderId === orderId && isKitchenJobType(job.type) && job.status !== 'CANCELLED';
 
+/** Options may have lines of their own on one of both: only the service knows the place of each. */
+function listsOnly(
+  listed: ReadonlyMap<string, number>,
+  ordered: ReadonlyMap<string, number>,
+  dishes: readonly Dish[],
+): boolean {
+  const choices = dishes
+    .flatMap(({ options, components }) => [
+      ...options.map(optionName),
+      ...(components ?? []).map(partName),
+    ])
+    .map(plainName);
+  const isChoice = (name: string) =>
+    choices.some((choice) => name === choice || name.startsWith(`${choice} · `));
+  return [...listed].every(([name, quantity]) =>
+    ordered.has(name) ? ordered.get(name) === quantity : isChoice(name),
+  );
+}
+
+/** The same for services that write it in capitals, without accents, or with other blanks. */
+export const plainName = (name: string) => plainText(name).replace(/\s+/g, ' ');
+
+function countByName(lines: readonly { name: string; quantity: number }[]) {
+  const counts = new Map<string, number>();
+  for (const { name, quantity } of lines) {
+    counts.set(plainName(name), (counts.get(plainName(name)) ?? 0) + quantity);
+  }
+  return counts;
+}
+
 /** A later round says nothing about the first ticket. */
 const isRound = ({ payloadJson: ticket }: PrintJob) =>
   isKitchenModel(ticket) && Boolean(ticket.roundLabel);
+
+/** Whether a job may be the first ticket of an order, by whomever, and stands for no other. */
+export const isFirstTicket = (job: PrintJob, orderId: string): boolean =>
+  isTicketOf(orderId, job) && !isRound(job) && !found.has(job.id);
 
 /** Whether the kitchen gets the first ticket of an order already, or got it by then, through any of its printers. */
 export async function hasKitchenJob(
@@ -64,26 +136,4 @@ export async function hasKitchenJob(
   return jobs.some(
     (job) => isTicketOf(orderId, job) && !isRound(job) && Date.parse(job.createdAt) < by,
   );
-}
-
-/** Options may have lines of their own on one of both: only the service knows the place of each. */
-function listsSameDishes(
-  { lines }: KitchenTicketModel,
-  round: readonly PrintedOrder['items'][number][],
-): boolean {
-  const ordered = countByName(round.map((item) => ({ ...item, name: itemName(item) })));
-  const options = round.flatMap((item) => item.options.map(optionName));
-  const isOption = (name: string) =>
-    options.some((option) => name === option || name.startsWith(`${option} · `));
-  const listed = countByName(lines.filter(({ name }) => ordered.has(name) || !isOption(name)));
-  return (
-    listed.size === ordered.size &&
-    [...ordered].every(([name, quantity]) => listed.get(name) === quantity)
-  );
-}
-
-function countByName(lines: readonly { name: string; quantity: number }[]) {
-  const counts = new Map<string, number>();
-  for (const { name, quantity } of lines) counts.set(name, (counts.get(name) ?? 0) + quantity);
-  return counts;
 }

@@ -1,6 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
+import type { PrintedItem } from '@/domain/orders/printedOrder';
 import type { OrderStatus } from '@/domain/orders/types';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { type OrderedItem, stillOrdered } from '../documents/stillOrdered';
@@ -21,7 +22,7 @@ export const hasWaitedADay = ({ attempts, createdAt }: PrintJob): boolean =>
 export type OrderNow = {
   status: OrderStatus;
   tableLabel: string | null;
-  items: readonly OrderedItem[];
+  items: readonly (OrderedItem & PrintedItem)[];
 };
 
 /**

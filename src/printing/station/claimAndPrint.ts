@@ -2,6 +2,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { steadyNow } from '@/core/dates/deviceClock';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import type { OrderedItem } from '../documents/stillOrdered';
 import type { Claim } from '../print-jobs/claimJob';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
@@ -17,6 +18,7 @@ import { missedPrinters } from './missedPrinters';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
 import { stumbles } from './stumbles';
 import { unheardClaims } from './unheardClaims';
+import { withItems } from './withItems';
 
 export type JobOutcome = 'printed' | 'failed' | 'skipped';
 
@@ -83,12 +85,14 @@ export function printUnclaimed(job: PrintJob, printer: ThermalPrinter, services:
 }
 
 async function printJob(
-  job: PrintJob,
+  queued: PrintJob,
   printer: ThermalPrinter,
   services: DrainServices,
   { mayBeRepeated = false } = {},
 ): Promise<JobOutcome> {
-  const { id: jobId, type: jobType } = job;
+  const { id: jobId, type: jobType } = queued;
+  const isOut = (item: OrderedItem) => dishesOut.has(item, printer);
+  const job = await withItems(queued, services.readOrder, isOut);
   const print = await preparePrint(job, printer, services, mayBeRepeated);
   if (!print) {
     await services.discard(jobId).catch(() => undefined);

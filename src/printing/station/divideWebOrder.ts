@@ -16,30 +16,37 @@ type Headers = Record<string, string>;
 /** The cook waits. */
 const LOOK_MS = 2000;
 
+type Paper = {
+  branchId: string | null;
+  /** It lists dishes for several of the branch's printers. */
+  isMixed: boolean;
+};
+
 /**
- * What a branch accepts by itself the service queues as one paper, as it does with all that comes from the web. A
- * device that has printers for other stations, too, divides it among them, also what somebody has accepted there
- * without an answer. Answers whether it has begun.
+ * Nobody sends each printer its part of what a branch accepts by itself. The device that finds its paper in the queue
+ * does so where it lists dishes for others, or has printers of its own for those. So it does with what somebody has
+ * accepted there without an answer. Answers whether it has begun.
  */
 export async function divideWebOrder(
   { orderId, payloadJson }: PrintJob,
   { deviceId }: ThermalPrinter,
-  branchId: string | null,
+  { branchId, isMixed }: Paper,
 ): Promise<boolean> {
   const { printers } = useThermalPrinters.getState();
-  const hasOthers = printers.some((one) => one.deviceId !== deviceId && one.station);
+  const hasOthers = isMixed || printers.some((one) => one.deviceId !== deviceId && one.station);
   const isWhole = isKitchenModel(payloadJson) && !payloadJson.roundLabel;
   if (!orderId || !hasOthers || !isWhole) return false;
   // What is still in the queue after it was divided is printed as it is.
   const id = acceptedTicketId(orderId);
   if (await findTicket(id)) return false;
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
-  const look = isAcceptedHere(orderId, headers).then(
-    (isHere) => isHere || isAcceptedUnseen(orderId, branchId, headers),
-  );
-  const isOurs = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => false);
-  if (!isOurs) return false;
-  await bringSoon({ id, orderId, branchId });
+  const look = Promise.all([
+    isAcceptedHere(orderId, headers),
+    isAcceptedUnseen(orderId, branchId, headers),
+  ]);
+  const [isHere, isUnseen] = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => []);
+  if (!isHere && !isUnseen) return false;
+  await bringSoon({ id, orderId, branchId, ...(!isHere && { isFromQueue: true }) });
   return true;
 }
 

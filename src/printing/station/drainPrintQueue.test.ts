@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
+import { writePaper } from '#demo/flows/kitchenPapers';
 import { addPrintJob } from '#demo/flows/printJobs';
 import type { Order } from '#demo/records/sales';
 import { RESTAURANT } from '#demo/seed/businesses';
@@ -9,11 +10,13 @@ import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { createPrintJob } from '../print-jobs/createPrintJob';
+import { OF_DEVICE } from '../print-jobs/jobTypes';
 import type { PrintJob, PrintJobType } from '../print-jobs/PrintJob';
 import { retryPrintJob } from '../print-jobs/printJobsApi';
 import { encodeKitchen } from '../tickets/encodeKitchen';
@@ -253,7 +256,7 @@ it('prints a kitchen ticket once that arrived twice because its line broke, and 
       printerId: printerId('Caja'),
       orderId: of,
       type: 'COMANDA_COCINA',
-      payloadJson: { orderName, lines: [] },
+      payloadJson: { orderName, lines: [], ...OF_DEVICE },
     });
   const printKitchen = async ({ orderName }: KitchenTicketModel) =>
     void paper.push(String(orderName));
@@ -290,6 +293,70 @@ it('prints a kitchen ticket once that arrived twice because its line broke, and 
   await drain();
   expect(paper).toHaveLength(7);
   expect(new Set(statuses())).toEqual(new Set(['PRINTED']));
+});
+
+describe('a paper of the service’s own', () => {
+  const printKitchen = async ({ lines }: KitchenTicketModel) =>
+    void paper.push(lines.map(({ name }) => name).join());
+
+  /** Of an order for kitchen and bar. */
+  function queueOrder() {
+    const { printers, orders } = shift.demo.state;
+    const [order] = orders.values();
+    const [model] = order?.items ?? [];
+    if (!order || !model) throw new Error('An order without dishes.');
+    order.items = ['Cocina', 'Barra'].map((printStation) => ({
+      ...model,
+      id: printStation,
+      productNameSnapshot: printStation,
+      printStation: printStation.toUpperCase(),
+    }));
+    Object.assign(printers.get(printerId('Caja')) ?? {}, { printStation: 'BARRA' });
+    addPrintJob(shift.demo, RESTAURANT, {
+      printerId: printerId('Caja'),
+      orderId: order.id,
+      type: 'COMANDA_COCINA',
+      payloadJson: writePaper(shift.demo.state, order),
+    });
+  }
+
+  it('is left to whoever has sold it, who sends each printer its part', async () => {
+    queueOrder();
+    await drain(station({ printKitchen }));
+    expect(statuses()).toEqual(['PENDING']);
+    // The kitchen's own printer is gone, and all is made in one place.
+    Object.assign(shift.demo.state.printers.get(printerId('Cocina')) ?? {}, { isActive: false });
+    await queryClient.invalidateQueries();
+    await drain(station({ printKitchen }));
+    expect(paper).toEqual(['Cocina,Barra']);
+  });
+
+  it('says that it may be repeated where it lists what came out before, and not what was ordered again', async () => {
+    const { state } = shift.demo;
+    const order = [...state.orders.values()][0];
+    const [model] = order?.items ?? [];
+    if (!order || !model) throw new Error('An order without dishes.');
+    const marks: unknown[] = [];
+    const services = station({
+      printKitchen: async ({ mayBeRepeated }) => void marks.push(mayBeRepeated),
+    });
+    const queue = (items: (typeof order)['items']) =>
+      addPrintJob(shift.demo, RESTAURANT, {
+        printerId: printerId('Caja'),
+        orderId: order.id,
+        type: 'COMANDA_COCINA',
+        payloadJson: writePaper(state, { ...order, items }),
+      });
+    for (const id of ['first', 'again']) {
+      const dish = { ...model, id };
+      order.items = id === 'first' ? [dish] : [...order.items, dish];
+      queue([dish]);
+      await drain(services);
+    }
+    queue(order.items);
+    await drain(services);
+    expect(marks).toEqual([undefined, undefined, true]);
+  });
 });
 
 describe('a kitchen ticket that has waited', () => {
@@ -433,6 +500,25 @@ it('reads past the jobs that no station prints, and takes ten at a time', async 
   await drain();
   expect(paper).toHaveLength(12);
   expect(statuses().filter((status) => status === 'PENDING')).toHaveLength(25);
+});
+
+it('prints what has waited for longest first, though it is on the last page', async () => {
+  const names = Array.from({ length: 14 }, (_, index) => `Pedido ${index}`);
+  const start = Date.now();
+  for (const [index, name] of names.entries()) {
+    const { id } = await addJob(name);
+    const createdAt = new Date(start - (20 - index) * 60_000).toISOString();
+    Object.assign(shift.demo.state.printJobs.get(id) ?? {}, { createdAt });
+  }
+  const newestFirst = () =>
+    jobs()
+      .filter(({ status }) => status === 'PENDING')
+      .reverse();
+  const listPending: DrainServices['listPending'] = async (_printer, limit, page) =>
+    newestFirst().slice((page - 1) * limit, page * limit);
+  expect(await drain(station({ listPending }))).toMatchObject({ printed: 10, left: 4 });
+  await drain(station({ listPending }));
+  expect(paper).toEqual(names);
 });
 
 it.each([

@@ -19,16 +19,23 @@ const LONG_PAGE = 100;
 /** While a job waits for word of its claim, a silent service must not keep it waiting as well. */
 const SHORT_LIST_MS = 3000;
 
-type DrainCounts = { claimed: number; printed: number; failed: number; skipped: number };
+type DrainCounts = {
+  claimed: number;
+  printed: number;
+  failed: number;
+  skipped: number;
+  /** For the next drain. */
+  left: number;
+};
 
-type Step = PrintStep & { isForKitchen: boolean; isMissed: boolean; isOld: boolean };
+type Step = PrintStep & Dated & { isForKitchen: boolean; isMissed: boolean; isOld: boolean };
 
 /** Prints what waits for the printers of this device. */
 export async function drainPrintQueue(
   targets: readonly DrainTarget[],
   given: DrainServices,
 ): Promise<DrainCounts> {
-  const counts: DrainCounts = { claimed: 0, printed: 0, failed: 0, skipped: 0 };
+  const counts: DrainCounts = { claimed: 0, printed: 0, failed: 0, skipped: 0, left: 0 };
   // The next cook doesn't wait until the service has heard of the last paper.
   const reports: Promise<unknown>[] = [];
   const sealPrinted = async (jobId: string) => void reports.push(given.sealPrinted(jobId));
@@ -44,6 +51,7 @@ export async function drainPrintQueue(
     isForKitchen: isKitchenJobType(job.type),
     isMissed: missedPrinters.has(target.printer),
     isOld: hasWaitedADay(job),
+    createdAt: job.createdAt,
     print: async () => {
       const outcome = (services.mayPrintOn?.(target) ?? true) ? await print(job) : 'skipped';
       isPaperOut = outcome !== 'skipped';
@@ -52,14 +60,16 @@ export async function drainPrintQueue(
     },
   });
   const sleep = async (pause: number) => isPaperOut && services.sleep(pause);
-  // Cooks wait for what they have to make, and everybody waits for them. Nobody waits for a printer that is off.
+  // Cooks wait for what they have to make, and everybody waits for them, whoever came first the longest. Nobody waits
+  // for a printer that is off.
   const printAll = (steps: Step[]) =>
     printSequence(
       steps.sort(
         (a, b) =>
           Number(a.isMissed) - Number(b.isMissed) ||
           Number(a.isOld) - Number(b.isOld) ||
-          Number(b.isForKitchen) - Number(a.isForKitchen),
+          Number(b.isForKitchen) - Number(a.isForKitchen) ||
+          olderFirst(a, b),
       ),
       { sleep },
     );
@@ -76,8 +86,9 @@ export async function drainPrintQueue(
   const claimNext = claimInTurn(services.claim);
   const isThere = missedPrinters.findAgain(services.reach);
   for (const target of targets) {
-    const { jobs, skipped } = await findPrintableJobs(target.printerId, services);
+    const { jobs, skipped, left } = await findPrintableJobs(target.printerId, services);
     counts.skipped += skipped;
+    counts.left += left;
     const print = async (job: PrintJob) =>
       (await services.isSeenTo?.(job, target.printer)) || !(await isThere(target.printer))
         ? 'skipped'
@@ -96,15 +107,15 @@ function leaveToTill(job: PrintJob): boolean {
 }
 
 /**
- * Reads on past what no station prints: that stays in the queue, and would fill the first page for good. So would
- * what has piled up while this one was off, and the cooks wait for today's dishes.
+ * Reads all that waits: what has done so for longest may be on the last page. What no station prints stays in the queue
+ * as well, and would fill the first one for good.
  */
 async function findPrintableJobs(printerId: string, { listPending, onEvent }: DrainServices) {
   const jobs = new Map<string, PrintJob>();
   const old = new Map<string, PrintJob>();
   const skipped = new Set<string>();
   try {
-    for (let page = 0; jobs.size < JOBS_PER_TICK; page++) {
+    for (let page = 0; ; page++) {
       const limit = page === 0 ? JOBS_PER_TICK : LONG_PAGE;
       const listing = listPending(printerId, limit, Math.max(page, 1));
       const listed = await (unheardClaims.nextDueAt() === null
@@ -114,8 +125,7 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
       const known = jobs.size + old.size + skipped.size;
       for (const job of listed) {
         if (!isPrintableJob(job) || leaveToTill(job)) skipped.add(job.id);
-        else if (hasWaitedADay(job)) old.set(job.id, job);
-        else if (jobs.size < JOBS_PER_TICK) jobs.set(job.id, job);
+        else (hasWaitedADay(job) ? old : jobs).set(job.id, job);
       }
       const hasNews = jobs.size + old.size + skipped.size > known;
       if (listed.length < limit || !hasNews) break;
@@ -124,6 +134,17 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
     stumbles.note(printerId, error);
     onEvent?.({ type: 'list-failed', printerId, error: printFailureText(error) });
   }
-  const turn = [...jobs.values(), ...[...old.values()].slice(0, JOBS_PER_TICK)];
-  return { jobs: turn, skipped: skipped.size };
+  const turn = [jobs, old].flatMap((some) => inTurn(some.values()).slice(0, JOBS_PER_TICK));
+  return { jobs: turn, skipped: skipped.size, left: jobs.size + old.size - turn.length };
 }
+
+/** What cooks wait for leads, and of that the oldest. */
+const inTurn = (jobs: Iterable<PrintJob>) =>
+  [...jobs].sort(
+    (a, b) =>
+      Number(isKitchenJobType(b.type)) - Number(isKitchenJobType(a.type)) || olderFirst(a, b),
+  );
+
+type Dated = Pick<PrintJob, 'createdAt'>;
+
+const olderFirst = (a: Dated, b: Dated) => Date.parse(a.createdAt) - Date.parse(b.createdAt) || 0;

@@ -7,6 +7,7 @@ import { printFailureText } from '../printFailureText';
 import { pause } from '../transport/pause';
 import { type DrainTarget, toDrainTargets } from './drainTargets';
 import { recordListenerError, setListenerPhase } from './listenerStatus';
+import { sellersTurn } from './sellersTurn';
 import { stationModeSnapshot } from './stationMode';
 import { unheardClaims } from './unheardClaims';
 
@@ -49,7 +50,7 @@ async function drainWhileAsked() {
   do {
     targets = next ?? [];
     next = null;
-    await drain(targets);
+    if (await drain(targets)) next ??= targets;
   } while (next && !isEnding);
   if (!isEnding) drainWhenDue(targets);
   running = null;
@@ -57,15 +58,16 @@ async function drainWhileAsked() {
   setListenerPhase(stationModeSnapshot().enabled ? 'listening' : 'off');
 }
 
-/** A cook waits for what this station was given without hearing so. */
+/** A cook waits for what this station was given without hearing so, and for what it has left to others. */
 function drainWhenDue(targets: readonly DrainTarget[]) {
   clearTimeout(lookAgain);
-  const dueAt = unheardClaims.nextDueAt();
-  if (dueAt === null) return;
-  lookAgain = setTimeout(() => void drainNow(targets), dueAt - steadyNow());
+  const times = [unheardClaims.nextDueAt(), sellersTurn.nextEndAt()].filter((at) => at !== null);
+  if (times.length === 0) return;
+  lookAgain = setTimeout(() => void drainNow(targets), Math.min(...times) - steadyNow());
 }
 
-async function drain(targets: readonly DrainTarget[]) {
+/** Answers whether there is more of what came out. */
+async function drain(targets: readonly DrainTarget[]): Promise<boolean> {
   try {
     // Only stations need the code that prints, so the app starts without it.
     const [{ drainPrintQueue }, { stationServices }] = await Promise.all([
@@ -73,9 +75,11 @@ async function drain(targets: readonly DrainTarget[]) {
       import('./stationServices'),
     ]);
     const services = stationServices(useCurrentUserStore.getState().activeBranchId);
-    await drainPrintQueue(targets, { ...services, mayPrintOn });
+    const { printed, left } = await drainPrintQueue(targets, { ...services, mayPrintOn });
+    return printed > 0 && left > 0;
   } catch (error) {
     recordListenerError(printFailureText(error));
+    return false;
   }
 }
 

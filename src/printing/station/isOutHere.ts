@@ -1,21 +1,25 @@
 import { asSetNow } from '@/core/dates/serviceClock';
 import { listsDish, mayListDish } from '../kitchen-tickets/papersOfDishes';
 import { QUEUED_WITHIN_MS } from '../kitchen-tickets/patience';
-import { doubleOf } from '../kitchen-tickets/ticketParts';
+import { doublesOf } from '../kitchen-tickets/serversPapers';
 import { openTickets, ticketsOfOrder } from '../kitchen-tickets/ticketRecords';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { isServersTicket } from '../print-jobs/serversTicket';
+import { newestPrintJobs } from '../print-jobs/printJobsApi';
+import { findServersPapers } from '../print-jobs/serversTicket';
 
-/**
- * Whether the paper of a round is one that came out here without a network. Once the service has heard of that round,
- * this device takes the paper out of the queue.
- */
-export const isOutHere = async (job: PrintJob): Promise<boolean> =>
-  (await openTickets()).some((ticket) => {
-    const { state, accountId, dishes } = ticket;
-    const isOut = state.is === 'out early' && accountId && dishes;
-    return isOut && isServersTicket(job, doubleOf(ticket, accountId));
+/** Whether the service's paper is one whose dishes went out without it. This device takes it out of the queue. */
+export async function isOutHere(job: PrintJob, branchId: string | null): Promise<boolean> {
+  const doubles = (await openTickets()).flatMap((ticket) => {
+    const account = ticket.orderId ?? ticket.accountId;
+    return ticket.state.is === 'out early' && account ? doublesOf(ticket, account) : [];
   });
+  if (!doubles.some((double) => findServersPapers([job], double).length > 0)) return false;
+  // Guests may have ordered some of the same again.
+  const jobs = await newestPrintJobs({}, { branchId });
+  return doubles.some((double) =>
+    findServersPapers(jobs, double).some((paper) => paper.job.id === job.id),
+  );
+}
 
 /** Whether it lists a dish that has come out here without the queue, as when the service didn't show that. */
 export async function isOnPaperHere(job: PrintJob): Promise<boolean> {

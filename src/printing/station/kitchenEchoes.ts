@@ -1,5 +1,5 @@
 import { jobIdentity } from '../print-jobs/createPrintJob';
-import { isKitchenJobType } from '../print-jobs/jobTypes';
+import { isKitchenJobType, isOfDevice } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 
 /** Browsers repeat a request at once when its line breaks. Nobody asks for a copy that quickly. */
@@ -10,8 +10,12 @@ type Sending = { madeAt: number; jobIds: readonly string[] };
 /** What the kitchen got on paper last. */
 const sendings = new Map<string, Sending>();
 
-/** A ticket without an order may well be wanted twice. */
-const mayEcho = ({ type, orderId }: PrintJob) => isKitchenJobType(type) && orderId !== null;
+/**
+ * A ticket without an order may well be wanted twice, and two of the service's own are two rounds of the same: nobody
+ * sends those.
+ */
+const mayEcho = (job: PrintJob) =>
+  isKitchenJobType(job.type) && job.orderId !== null && isOfDevice(job);
 
 const sendingOf = (job: PrintJob): Sending | undefined => {
   const known = mayEcho(job) ? sendings.get(jobIdentity(job)) : undefined;

@@ -18,8 +18,10 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
 import type { DrainEvent, DrainServices } from './DrainServices';
 import { divideWebOrder } from './divideWebOrder';
+import { isForSeveral } from './isForSeveral';
 import { isOnPaperHere, isOutHere } from './isOutHere';
 import { recordListenerError, recordListenerPrinted } from './listenerStatus';
+import { sellersTurn } from './sellersTurn';
 
 /** A drain belongs to the branch in which it began, also when somebody changes to another one. */
 export const stationServices = (branchId: string | null): DrainServices => ({
@@ -29,8 +31,12 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   },
   // Those whose end nobody ever reported pile up for months.
   listClaimed: (printerId) => newestPrintJobs({ status: 'SENT', printerId }, { branchId }),
-  isSeenTo: async (job, printer) =>
-    (await isOutHere(job)) || divideWebOrder(job, printer, branchId),
+  async isSeenTo(job, printer) {
+    if (await isOutHere(job, branchId)) return true;
+    const isMixed = await isForSeveral(job, branchId);
+    const isDivided = await divideWebOrder(job, printer, { branchId, isMixed });
+    return isDivided || (isMixed && sellersTurn.isOn(job.id));
+  },
   isOnPaperHere,
   async claim(jobId) {
     const claim = await claimJob(jobId, branchId);

@@ -13,6 +13,7 @@ import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { usePromotionPreview } from '@/features/checkout/charge/usePromotionPreview';
 import { useSaveOrderModes } from '@/features/checkout/save/useSaveOrderModes';
+import { useTerminalPrinting } from '@/features/terminal/screen/useTerminalPrinting';
 import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
 import { type OpenScreen, openScreen } from '../openScreen';
 import type { Choice, Desk, Task } from './Desk';
@@ -162,7 +163,10 @@ export async function openPickupDesk(): Promise<Desk> {
   };
 }
 
-const useRound = () => ({ ...usePosCheckout(), maySave: useMaySaveRound() });
+const useRound = () => {
+  const { reactions } = useTerminalPrinting();
+  return { ...usePosCheckout(reactions), maySave: useMaySaveRound() };
+};
 
 /** Further dishes for an order that is open. */
 export async function openRoundDesk(): Promise<Desk> {

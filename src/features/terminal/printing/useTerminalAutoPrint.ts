@@ -48,6 +48,7 @@ export function useTerminalAutoPrint() {
         id: soldTicketId(round.id, round),
         orderId: round.id,
         dishes: round,
+        bookedAt: round.updatedAt,
         tableLabel,
         roundLabel: roundLabel ?? KITCHEN_ROUND_LABEL,
         ...(roundLabel === null && { isFirstRound: true }),

@@ -70,8 +70,10 @@ export async function sendRound(): Promise<Round> {
   // The cart knows only the round. A colleague may have moved the guests meanwhile, and an allergy that stands on
   // the account holds for the dessert, too.
   const account = { ...printedAccount(order), orderNumber };
+  // An earlier try may have arrived before, and nobody knows when.
+  const updatedAt = isFirstTry ? order.updatedAt : undefined;
   return {
-    round: printedOrder(account, { ...sold, items: dishes }),
+    round: printedOrder(account, { ...sold, updatedAt, items: dishes }),
     // A service that answers in short names none at all.
     isFirst: order.items.length > 0 && order.items.length <= addItems.length,
   };

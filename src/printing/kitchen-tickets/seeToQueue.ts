@@ -1,0 +1,53 @@
+import { DONE, type Looks, type Seen, type Step } from './Step';
+import {
+  isPaperOf,
+  type Placed,
+  type SeenQueue,
+  type ServersPaper,
+  serversTicketOf,
+  withoutTaken,
+} from './serversPapers';
+import type { TicketRecord } from './TicketRecord';
+import type { TicketContents } from './ticketParts';
+
+type Known = {
+  contents: TicketContents;
+  placed: readonly Placed[];
+  situation: Looks['situation'];
+};
+
+/**
+ * What has the service put on paper by itself? A paper that says what one printer has to make stays in its queue. Any
+ * other is taken out, before it comes out where nobody cooks some of it. Answers what has to be done first.
+ */
+export function seeToQueue(
+  ticket: TicketRecord,
+  { contents, placed, situation }: Known,
+  { papers: found }: Seen,
+): Step | SeenQueue {
+  const { settings, printers, maySeePrinters } = situation;
+  const isHouseKnown = settings !== undefined && maySeePrinters && printers.unread === undefined;
+  const awaited = serversTicketOf(ticket, contents.order, { placed, isHouseKnown });
+  const dishes = awaited?.dishes.map(({ id }) => id) ?? [];
+  if (!awaited || (awaited.isRound && !situation.queuesRounds)) {
+    return { placed, awaited, mayFollow: dishes };
+  }
+  // Whoever wants a paper of their own stands beside the printer.
+  const isWanted = ticket.wanted !== undefined;
+  if (found === undefined) return { do: 'find', of: awaited, mayComeYet: !isWanted };
+  if (found === null) return { placed, awaited, papers: null, mayFollow: dishes };
+  const papers = found.filter((paper) => paper.dishes.some((id) => dishes.includes(id)));
+  const isInPlace = (paper: ServersPaper) =>
+    !isWanted && placed.some((part) => isPaperOf(paper, part));
+  const others = papers.filter((paper) => !paper.claim && !isInPlace(paper));
+  if (others.length > 0) return { do: 'take out', papers: others };
+  if (ticket.isFromQueue && papers.some(({ claim }) => claim === 'taken')) return DONE;
+  const isSeenTo = (id: string) =>
+    papers.some((paper) => paper.dishes.includes(id) && isCertain(paper.claim));
+  const left = papers.filter(({ claim }) => !isWanted || claim !== 'taken');
+  const mayFollow = dishes.filter((id) => !isSeenTo(id));
+  return { awaited, mayFollow, ...withoutTaken(placed, left) };
+}
+
+/** Without an answer, it may come out there as well. */
+const isCertain = (claim: ServersPaper['claim']) => claim !== 'unanswered' && claim !== 'refused';

@@ -1,0 +1,95 @@
+import '@/core/device/writeBehindStorage';
+import { act, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { queueKitchenTicket } from '#demo/flows/printJobs';
+import type { Order, OrderItem } from '#demo/records/sales';
+import { printerId } from '#demo/seed/printers';
+import { kitchenTablet } from '#tests/paper/kitchenTablet';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { pause } from '../transport/pause';
+import { bringNewTicket } from './bringTicket';
+
+jest.mock('./patience', () => ({
+  ...jest.requireActual('./patience'),
+  QUEUED_WITHIN_MS: 800,
+  TAKEN_WITHIN_MS: 1200,
+  LOOK_AGAIN_MS: 100,
+  TRY_AGAIN_MS: 300,
+}));
+jest.spyOn(console, 'warn').mockImplementation();
+
+const KITCHEN = printerId('Cocina');
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let titles: string[];
+let order: Order;
+let count = 0;
+
+beforeEach(async () => {
+  titles = [];
+  setToastAdapter({ add: ({ title }) => String(titles.push(title)) });
+  shift = await startTestShift();
+  shift.setBranch({ defaultKitchenPrinterId: KITCHEN });
+  order = found([...shift.demo.state.orders.values()][0], 'an order');
+  order.status = 'PREPARING';
+});
+afterEach(async () => {
+  await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
+  useCurrentUserStore.getState().clearUser();
+  await shift.end();
+});
+
+/** Answers how long it took until it was out of this device's hands. */
+async function addRound({ queueAfter }: { queueAfter?: number } = {}) {
+  const item: OrderItem = {
+    ...found(order.items[0], 'a dish'),
+    id: `dish ${count++}`,
+    quantity: 1,
+  };
+  order.items.push(item);
+  const startedAt = Date.now();
+  const queue = () => queueKitchenTicket(shift.demo, order, [item]);
+  if (queueAfter !== undefined) setTimeout(queue, queueAfter);
+  const dishes = { ...order, items: [item] } as unknown as PrintedOrder;
+  const bookedAt = shift.demo.clock.iso();
+  const id = `round ${item.id}`;
+  await act(() => bringNewTicket({ id, orderId: order.id, dishes, bookedAt, roundLabel: 'RONDA' }));
+  return Date.now() - startedAt;
+}
+
+// First, as the device remembers what it has learned of its branch.
+it('prints rounds at once that the service has no paper for, until one turns up', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  const isMarked = () => papers.splice(0).map((paper) => paper.includes('REPETIDA'));
+  for (const _first of [1, 2]) {
+    expect(await addRound()).toBeGreaterThan(700);
+    expect(isMarked()).toEqual([true]);
+  }
+  expect(await addRound()).toBeLessThan(700);
+  expect(isMarked()).toEqual([false]);
+
+  // The service has had a bad day, and does so after all.
+  await addRound({ queueAfter: 50 });
+  const statuses = () => [...shift.demo.state.printJobs.values()].map(({ status }) => status);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+  expect(isMarked()).toEqual([false]);
+  expect(await addRound({ queueAfter: 300 })).toBeGreaterThan(300);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
+  expect(isMarked()).toEqual([false]);
+});
+
+it('calls no kitchen silent for a paper that the service never had', async () => {
+  const { papers } = pairTestPrinters({ printerId: printerId('Caja') });
+  const tablet = kitchenTablet(shift.demo, KITCHEN);
+  // Nobody knows whether it was there.
+  shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 500 } });
+  await addRound();
+  await waitFor(() => expect(tablet.papers).toHaveLength(1));
+  await act(() => pause(300));
+  expect([papers, titles]).toEqual([[], []]);
+});

@@ -1,0 +1,24 @@
+import { number } from 'superstruct';
+import { createDeviceNotes } from '@/core/device/deviceNotes';
+
+/** One may come too late on a bad line. */
+const ENOUGH = 2;
+
+/** For how many rounds in a row a branch's service had no paper. Zero once it has queued one. */
+const { useNotes, note, whenRead } = createDeviceNotes({
+  name: 'kova-queued-rounds',
+  field: 'missedAt',
+  value: number(),
+});
+
+/** Whether a service queues kitchen tickets of what is added to an order. Only waiting for them shows that. */
+export const queuedRounds = {
+  async areAwaited(branchId: string | null): Promise<boolean> {
+    await whenRead();
+    return (useNotes.getState().missedAt[branchId ?? ''] ?? 0) < ENOUGH;
+  },
+  note(branchId: string | null, isQueued: boolean) {
+    const missed = useNotes.getState().missedAt[branchId ?? ''];
+    if (missed !== 0) note(branchId ?? '', isQueued ? 0 : (missed ?? 0) + 1);
+  },
+};
