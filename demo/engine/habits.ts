@@ -16,6 +16,8 @@ export const RULES = {
   paymentsNameTheirOfflineId: { usual: true, other: true },
   /** A new product comes with a first variant, named "Estándar". */
   createsFirstVariant: { usual: true, other: true },
+  /** What waiters call ready is ready on the kitchen's screens, too. */
+  screensFollowWaiters: { usual: true, other: false },
   /** The tax service refuses every document. */
   rejectsTaxDocuments: { usual: false, other: false },
   /** What the owner of a custom domain has to add to its DNS is there. */
