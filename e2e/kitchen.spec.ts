@@ -97,6 +97,39 @@ test('a service in the kitchen: tickets come, are cooked and called, also while 
   expect(first?.status).toBe('PREPARING');
 });
 
+test('a dessert rings like a new ticket, and lets mains go first that have waited longer', async ({
+  page,
+  demo,
+}) => {
+  const eaten = await order(demo, 'Ave palta');
+  const waiting = await order(demo, 'Charquicán');
+  for (const [ticket, minutes] of [
+    [eaten, 50],
+    [waiting, 8],
+  ] as const) {
+    Object.assign(ticket ?? {}, {
+      createdAt: new Date(Date.now() - minutes * 60_000).toISOString(),
+    });
+  }
+  await listenToSounds(page);
+  await openKitchen(page, demo);
+  const tickets = page.getByRole('heading', { name: /^Orden #/ });
+  await expect(tickets).toHaveText([/#1/, /#2/]);
+  await expect(page.getByLabel(/^Hace 50:/)).toBeVisible();
+  await press(page, 'Empezar: 1 Ave palta');
+  await press(page, 'Listo: 1 Ave palta');
+  await expect(tickets).toHaveText([/#2/, /#1/]);
+
+  await page.evaluate(() => delete document.documentElement.dataset.sound);
+  const send = await callsOf(demo, 'caja@boldo.test');
+  const addItems = [{ productId: productId('Barros Luco'), unitPrice: '7900.00', quantity: 1 }];
+  await send(`pos-orders/${eaten?.id}/modify`, { addItems });
+  await expect.poll(() => lastSound(page)).toBe('play new_order');
+  await expect(page.getByLabel(/^Hace 0:/)).toBeVisible();
+  await expect(page.getByRole('heading', { name: /atrasada$/ })).toHaveCount(0);
+  await expect(tickets).toHaveText([/#2/, /#1/]);
+});
+
 test('one press for a whole ticket leaves alone what a colleague finished meanwhile', async ({
   page,
   demo,

@@ -29,6 +29,7 @@ test('guests see their order being made and ready, also with a renewed link and 
   page,
   demo,
 }) => {
+  demo.settings.screensFollowWaiters = true;
   await page.clock.install();
   const open = await openDisplay(page, demo);
   await open();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { stationId } from '#demo/seed/stations';
 import { openDetails, pickDish } from './cart';
 import { expect, openAs, openSheet, press, stopClock, test } from './fixtures';
 import { readQrCodes } from './readQrCodes';
@@ -31,6 +32,18 @@ test('a pickup is ordered, shown, scanned, paid and handed over', async ({ page,
   await press(page, 'Cobrar · $8.900');
   await expect(openSheet(page).getByText('Orden cobrada por $8.900.')).toBeVisible();
   await press(page, 'Listo');
+
+  // Its customer is early.
+  const [first] = demo.state.orders.values();
+  const question = page.getByRole('alertdialog', { name: '¿Está todo listo?' });
+  await expect(question).toContainText('En cocina falta terminar 1× Cazuela de vacuno.');
+  await question.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.getByText('Orden #1 ya está pagada ✓')).toBeVisible();
+  expect(first?.status).toBe('AWAITING_PICKUP');
+  const cook = await callsOf(demo, 'cocina@boldo.test');
+  const line = `kds-screens/${stationId('Cocina')}/items/${first?.items[0]?.id}/status`;
+  await cook(line, { status: 'READY' }, 'PATCH');
+  await scan(page, unpaid);
   await expect(page.getByText('Orden #1 entregada ✓')).toBeVisible();
 
   // Whoever pays in the morning comes for it at noon.
@@ -44,6 +57,7 @@ test('a pickup is ordered, shown, scanned, paid and handed over', async ({ page,
   await press(page, 'Buscar');
   await expect(page.getByText(/^¿Es la orden #2\?$/)).toBeVisible();
   await press(page, 'Es esta');
+  await question.getByRole('button', { name: 'Está todo listo' }).click();
   await expect(page.getByText('Orden #2 entregada ✓')).toBeVisible();
   const statuses = [...demo.state.orders.values()].map(({ status }) => status);
   expect(statuses).toEqual(['COMPLETED', 'COMPLETED']);

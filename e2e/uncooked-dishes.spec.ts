@@ -3,6 +3,7 @@ import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
+import { cartButton, pickDish } from './cart';
 import { button, expect, field, openAs, openSheet, press, storeTexts, test } from './fixtures';
 import { callsOf, pay, placeOrder } from './sell';
 
@@ -76,6 +77,72 @@ test('a customer who comes early for a paid pickup takes no dish from the cook',
   await question.getByRole('button', { name: 'Está todo listo' }).click();
   await expect(page.getByText('Orden #1 entregada ✓')).toBeVisible();
   expect(stored?.status).toBe('COMPLETED');
+});
+
+test('whoever closes a paid sale takes no dish from the cook unasked, where people use the screens', async ({
+  page,
+  demo,
+}) => {
+  const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings ?? {}, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
+  const sellPaid = async () => {
+    const items = [dish('Charquicán', '7900.00')];
+    const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items });
+    await pay(send, order.id, 7900, 'Efectivo');
+    return demo.state.orders.get(order.id);
+  };
+  const question = page.getByRole('alertdialog', { name: '¿Está todo listo?' });
+  const first = await sellPaid();
+  await openAs(page, demo, `/orders/${first?.id}`, 'caja@boldo.test');
+  await press(page, 'Completar venta');
+  await expect(question).toContainText('El pedido todavía no figura listo en cocina.');
+  await question.getByRole('button', { name: 'Volver' }).click();
+  await expect(button(page, 'Completar venta')).toBeEnabled();
+  expect(first?.status).toBe('PENDING');
+
+  const sales = [first, await sellPaid(), await sellPaid()];
+  for (const [index, sale] of sales.entries()) {
+    if (index > 0) await openAs(page, demo, `/orders/${sale?.id}`, 'caja@boldo.test');
+    await press(page, 'Completar venta');
+    if (index < 2) await question.getByRole('button', { name: 'Está todo listo' }).click();
+    await expect.poll(() => sale?.status).toBe('COMPLETED');
+  }
+});
+
+test('guests who have had their dishes order more, from their order and from the room', async ({
+  page,
+  demo,
+}) => {
+  const { order, send } = await orderAtTable(demo);
+  for (const step of ['prepare', 'ready', 'deliver']) {
+    await send(`pos-orders/${order.id}/${step}`, {});
+  }
+  const round = { addItems: [dish('Charquicán', '7900.00')] };
+  const refusal = await send(`pos-orders/${order.id}/modify`, round);
+  expect(refusal).toMatchObject({ errorCode: 'POS_ORDER_NOT_EDITABLE' });
+
+  const orderMore = async () => {
+    await press(page, 'Agregar productos');
+    await expect(page.getByText('Todo lo que agregues va a esta mesa.')).toBeVisible();
+    await pickDish(page);
+    await cartButton(page).click();
+    await press(page, 'Guardar');
+    await openSheet(page).getByRole('button', { name: 'Guardar', exact: true }).click();
+    await expect(openSheet(page)).toHaveCount(0);
+    const atTable = [...demo.state.orders.values()].filter(
+      ({ tableId: id }) => id === tableId('3'),
+    );
+    expect(atTable.map(({ items }) => items.length)).toEqual([1, 1]);
+  };
+  await openAs(page, demo, `/orders/${order.id}`, 'caja@boldo.test');
+  await press(page, 'Más acciones de la orden');
+  await orderMore();
+
+  for (const [id] of demo.state.orders) if (id !== order.id) demo.state.orders.delete(id);
+  await openAs(page, demo, '/pos-tables', 'garzon@boldo.test');
+  await page.getByRole('button', { name: /^Mesa 3\b/ }).click();
+  // Who takes no money there finds it at once.
+  await orderMore();
 });
 
 test('a restaurant hears that no cook gets its orders, and makes a screen for them', async ({

@@ -18,6 +18,8 @@ export const RULES = {
   createsFirstVariant: { usual: true, other: true },
   /** A wrong code from an e-mail, or a wrong password of who is signed in, is refused with 401 instead of 400. */
   wrongSecretsAreUnauthorized: { usual: false, other: true },
+  /** What waiters call ready is ready on the kitchen's screens, too. */
+  screensFollowWaiters: { usual: true, other: false },
   /** The tax service refuses every document. */
   rejectsTaxDocuments: { usual: false, other: false },
   /** What the owner of a custom domain has to add to its DNS is there. */

@@ -116,10 +116,12 @@ export function tellKitchen({ state, realtime }: Service, order: Order, event: s
   }
 }
 
-/** What the waiters call ready, the kitchen doesn't make any more. */
+/** What the waiters call ready, the kitchen doesn't make any more, unless its screens go by their cooks alone. */
 export function followOrder(service: Service, order: Order): void {
   if (order.status === 'READY') {
-    for (const { id } of order.items) setLineStatus(service, id, 'READY');
+    if (service.settings.screensFollowWaiters) {
+      for (const { id } of order.items) setLineStatus(service, id, 'READY');
+    }
     tellKitchen(service, order, 'kds:order_ready');
   }
   if (!IN_KITCHEN.includes(order.status)) tellKitchen(service, order, 'kds:order_removed');

@@ -33,8 +33,14 @@ it('is told from the first dish that somebody has to cook until there is a scree
   const readAgain = () => act(() => queryClient.refetchQueries());
   await waitFor(() => expect(shift.takeCalls()).toContain('GET pos-orders'));
   await isRead();
-  // The counter hands over what it sells.
+  // The counter hands over what it sells, unless the branch waits for its kitchen.
+  expect(state.orders.size).toBeGreaterThan(0);
   expect(result.current).toBe(false);
+  for (const mode of ['AUTO_UNLESS_IN_KITCHEN', 'AUTO_ON_PAYMENT'] as const) {
+    setBranch({ posOrderCompletionMode: mode });
+    await readAgain();
+    expect(result.current).toBe(mode === 'AUTO_UNLESS_IN_KITCHEN');
+  }
 
   await act(async () => showOrder(queryClient, orderView(atTable)));
   expect(result.current).toBe(true);

@@ -13,9 +13,9 @@ import { useHasPrinters } from './printHealth';
 const LATEST = 20;
 const IN_KITCHEN: readonly OrderStatus[] = ['PREPARING', 'READY', 'DELIVERED'];
 
-/** What is charged at the counter was handed over there, and a party that has just sat down has ordered nothing. */
-const isForKitchen = ({ tableId, status, items }: PosOrder) =>
-  (tableId !== null && items?.length !== 0) || IN_KITCHEN.includes(status);
+/** A party that has just sat down has ordered nothing. */
+const isForKitchen = ({ tableId, status, items }: PosOrder, cooksForCounter: boolean) =>
+  ((tableId !== null || cooksForCounter) && items?.length !== 0) || IN_KITCHEN.includes(status);
 
 /** Whether dishes are ordered in the branch, and no cook gets to read them: neither on a screen nor on paper. */
 export function useIsKitchenUnreached(): boolean {
@@ -35,9 +35,13 @@ export function useIsKitchenUnreached(): boolean {
     { locationId: branchId, limit: LATEST },
     { enabled: lacksBoth },
   );
+  // Elsewhere, what is charged at the counter was handed over there.
+  const cooksForCounter = settings?.posOrderCompletionMode === 'AUTO_UNLESS_IN_KITCHEN';
+  const hasOrders = latest?.items.some((order) => isForKitchen(order, cooksForCounter)) ?? false;
   // The next orders push it off the list, and nobody has set up anything by then.
-  const [cookedIn, setCookedIn] = useState('');
-  const isCooking = cookedIn === branchId || (latest?.items.some(isForKitchen) ?? false);
-  if (lacksBoth && isCooking && cookedIn !== branchId) setCookedIn(branchId);
+  const kitchen = `${branchId} ${cooksForCounter}`;
+  const [cookingIn, setCookingIn] = useState('');
+  const isCooking = cookingIn === kitchen || hasOrders;
+  if (lacksBoth && isCooking && cookingIn !== kitchen) setCookingIn(kitchen);
   return lacksBoth && isCooking;
 }

@@ -1,15 +1,19 @@
 import '@/core/device/writeBehindStorage';
 import { setLineStatus } from '#demo/flows/kitchenLines';
 import { moveOrder } from '#demo/flows/orderBook';
-import type { Order } from '#demo/records/sales';
+import type { Order, OrderStatus } from '#demo/records/sales';
 import { productId, variantId } from '#demo/seed/catalog';
+import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import type { BranchSettings } from '@/domain/branches/types';
 import { unfinishedOnScreens } from '@/domain/kitchen/screens/unfinishedOnScreens';
 import { showDialog } from '@/ui/dialog/showDialog';
+import { ALREADY_SERVED } from './alreadyServed';
 import { mayEndCooking } from './mayEndCooking';
+import { withOfflineMark } from './offlineMark';
 import { fetchOrderById } from './ordersApi';
 import { setUnfinishedDishes } from './unfinishedDishes';
 
@@ -19,6 +23,7 @@ jest.spyOn(console, 'error').mockReturnValue();
 type Shift = Awaited<ReturnType<typeof startTestShift>>;
 
 const WAITER = 'garzon@boldo.test';
+const CASHIER = 'caja@boldo.test';
 const OWNER = 'duena@boldo.test';
 const AN_HOUR_AGO = new Date(Date.now() - 3_600_000).toISOString();
 
@@ -72,7 +77,12 @@ it.each<
       for (const { id } of items) setLineStatus(demo, id, 'READY');
     },
   ],
-  ['unless nobody uses the screens', OWNER, null, ({ demo }) => demo.state.kitchenLines.clear()],
+  [
+    'also where the screens don’t follow whoever calls it ready',
+    OWNER,
+    COOKING,
+    ({ demo }) => demo.state.kitchenLines.clear(),
+  ],
   ['unless there are none', WAITER, null, ({ setBranch }) => setBranch({ kdsEnabled: false })],
 ])(
   'asks whoever delivers or completes about the dish that they added: %s',
@@ -80,7 +90,7 @@ it.each<
     const shift = await startTestShift(who);
     const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'READY');
     if (!order) throw new Error('The lunch has no order that is ready.');
-    for (const ordered of [order, ...order.items]) ordered.createdAt = AN_HOUR_AGO;
+    orderedLongAgo(order);
     const name = 'Cazuela de vacuno';
     const dish = { productId: productId(name), variantId: variantId(name), quantity: 1 };
     await apiClient.post(`pos-orders/${order.id}/modify`, {
@@ -99,3 +109,122 @@ it.each<
     await shift.end();
   },
 );
+
+describe('nobody has begun an order', () => {
+  const UNBEGUN = /^En cocina falta terminar /;
+  const NOT_READY = /^El pedido todavía no figura listo en cocina\. /;
+  const EARLY = /^El pedido entró hace menos de 10 minutos, y puede estar en cocina\. /;
+  const WHEN_COOKED: BranchSettings = { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' };
+
+  function ordersIn({ demo }: Shift, status: OrderStatus) {
+    const { state } = demo;
+    state.kitchenLines.clear();
+    const orders = [...state.orders.values()].filter(({ channel }) => channel === 'POS');
+    for (const order of orders) order.status = status;
+    return orders;
+  }
+
+  async function isAsked(order: Order | undefined, action: string, isReady = false) {
+    if (!order) throw new Error('The lunch has too few orders.');
+    jest.mocked(showDialog).mockClear().mockResolvedValue(isReady);
+    const mayEnd = await mayEndCooking(queryClient, order, action, everything(order));
+    const [question] = jest.mocked(showDialog).mock.calls.flat();
+    expect(mayEnd).toBe(question === undefined || isReady);
+    return question?.message ?? null;
+  }
+
+  type Case = [
+    who: string,
+    status: OrderStatus,
+    action: string,
+    question: RegExp | null,
+    change?: (shift: Shift, order: Order) => unknown,
+  ];
+
+  it.each<Case>([
+    [OWNER, 'PENDING', 'complete', UNBEGUN],
+    [OWNER, 'PREPARING', 'complete', UNBEGUN],
+    [OWNER, 'AWAITING_PICKUP', 'complete', UNBEGUN],
+    [OWNER, 'AWAITING_PICKUP', 'deliver', UNBEGUN],
+    [OWNER, 'PREPARING', 'ready', null],
+    [OWNER, 'DELIVERED', 'complete', null],
+    [OWNER, 'PENDING', 'complete', null, ({ setBranch }) => setBranch({ kdsEnabled: false })],
+    [OWNER, 'PENDING', 'complete', null, ({ demo }) => demo.state.kdsScreens.clear()],
+    [OWNER, 'PENDING', 'complete', null, (_shift, order) => markServed(order)],
+    [
+      OWNER,
+      'PENDING',
+      'complete',
+      UNBEGUN,
+      ({ demo, setBranch }) => {
+        demo.state.kdsScreens.clear();
+        setBranch({ requiresReviewBeforeFulfillment: true });
+      },
+    ],
+    [CASHIER, 'PENDING', 'complete', NOT_READY],
+    [CASHIER, 'PREPARING', 'complete', NOT_READY],
+    [CASHIER, 'PREPARING', 'ready', null],
+    [CASHIER, 'READY', 'complete', null],
+    [CASHIER, 'AWAITING_PICKUP', 'complete', EARLY],
+    [CASHIER, 'AWAITING_PICKUP', 'deliver', EARLY],
+    [CASHIER, 'AWAITING_PICKUP', 'complete', null, (_shift, order) => orderedLongAgo(order)],
+    [CASHIER, 'PENDING', 'complete', null, ({ setBranch }) => setBranch({ kdsEnabled: false })],
+    [
+      CASHIER,
+      'PENDING',
+      'complete',
+      null,
+      ({ setBranch }) => setBranch({ posOrderCompletionMode: 'MANUAL' }),
+    ],
+  ])(
+    '%s asks of one that is %s before "%s": %s',
+    async (...[who, status, action, question, change]) => {
+      const shift = await startTestShift(who);
+      shift.setBranch(WHEN_COOKED);
+      const [order] = ordersIn(shift, status);
+      if (order) {
+        for (const ordered of [order, ...order.items]) ordered.createdAt = shift.demo.clock.iso();
+        await change?.(shift, order);
+      }
+      const message = await isAsked(order, action);
+      if (question) expect(message).toMatch(question);
+      else expect(message).toBeNull();
+      await shift.end();
+    },
+  );
+
+  it.each([OWNER, CASHIER])(
+    'and %s is not asked all day where the screens are only read',
+    async (who) => {
+      const shift = await startTestShift(who);
+      shift.setBranch(WHEN_COOKED);
+      const [first, second, third] = ordersIn(shift, 'PENDING');
+      // Once it wasn't ready: they do use them.
+      for (const [order, isReady] of [
+        [first, true],
+        [second, false],
+        [first, true],
+        [first, true],
+        [second, true],
+      ] as const) {
+        expect(await isAsked(order, 'complete', isReady)).not.toBeNull();
+      }
+      expect(await isAsked(third, 'complete')).toBeNull();
+
+      const tomorrow = setClockAhead(24 * 3_600_000);
+      expect(await isAsked(third, 'complete', false)).not.toBeNull();
+      tomorrow.mockRestore();
+      await shift.end();
+    },
+  );
+});
+
+function orderedLongAgo(order: Order) {
+  for (const ordered of [order, ...order.items]) ordered.createdAt = AN_HOUR_AGO;
+}
+
+function markServed(order: Order) {
+  order.notes = ALREADY_SERVED;
+  const mark = { soldAt: AN_HOUR_AGO, isOnPaper: false };
+  for (const item of order.items) item.notes = withOfflineMark(item.notes, mark);
+}

@@ -1,9 +1,12 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { lookNow } from '@/core/cache/lookNow';
+import { fewOf } from '@/core/text/fewOf';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
+import { stillToCook } from './dishesLeft';
+import { noteUnmarkedOrder } from './onlyReadScreens';
 import { orderQuery } from './orderQueries';
-import { lastSeenBeforeStep } from './statusBefore';
+import { stillCooking } from './stillCooking';
 import type { PosOrder, PosOrderItem } from './types';
 import { unfinishedDishes } from './unfinishedDishes';
 
@@ -45,12 +48,9 @@ const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
   },
 };
 
-/** The service writes an order and its dishes within this. */
-const CHANGE_MS = 1000;
-
 /**
  * A colleague may have sent a round that people haven't seen yet: nobody would cook it. They are asked
- * once about each dish. Who hands dishes over is also asked about those that the kitchen is still making.
+ * once about each dish. Who hands dishes over is also asked about those that the kitchen has still to make.
  */
 export async function mayEndCooking(
   client: QueryClient,
@@ -58,42 +58,45 @@ export async function mayEndCooking(
   action: string,
   /** The lines that people know of. */
   known: Set<string>,
+  /** Whether they have gone on to something else since: then nobody is asked, and it may not. */
+  hasGoneOn = () => false,
 ): Promise<boolean> {
   const question = QUESTIONS[action];
   if (!question) return true;
   const endsAsReady = question === IS_READY;
-  const [now, unfinished] = await Promise.all([
+  const [read, onScreens] = await Promise.all([
     lookNow(client, orderQuery(order.id)),
-    endsAsReady ? unfinishedDishes(order) : NONE,
+    endsAsReady ? unfinishedDishes(order) : null,
   ]);
-  if (!now) return true;
-  const cooking = now.items.filter(({ id }) => unfinished?.has(id));
+  if (!read) return true;
+  const now = stillToCook(read);
+  const left = endsAsReady ? stillCooking(client, now, { action, onScreens }) : null;
+  const cooking = left?.dishes ?? [];
   const unseen = now.items.filter((item) => !known.has(item.id) && !cooking.includes(item));
-  const others = unfinished ? [] : addedSinceLastStep(now).filter((item) => !unseen.includes(item));
+  const others = left?.added.filter((item) => !unseen.includes(item)) ?? [];
   for (const { id } of now.items) known.add(id);
-  if (cooking.length + unseen.length + others.length === 0) return true;
+  const isCooking = cooking.length > 0 || Boolean(left?.doubt);
+  if (!isCooking && unseen.length + others.length === 0) return true;
+  if (hasGoneOn()) return false;
   const { consequence, ...texts } = question;
   const sentences = [
-    cooking.length > 0 && `En cocina falta terminar ${dishesText(cooking)}.`,
+    cooking.length > 0 && `En cocina falta terminar ${fewOf(cooking.map(dishText))}.`,
+    left?.doubt,
     unseen.length > 0 && `Recién se agregó ${dishesText(unseen)}.`,
     others.length > 0 && `Se agregó ${dishesText(others)}.`,
     consequence,
   ];
-  return showDialog({
+  const mayEnd = await showDialog({
     ...texts,
-    ...(cooking.length > 0 && { title: '¿Está todo listo?' }),
+    ...(isCooking && { title: '¿Está todo listo?' }),
     message: sentences.filter(Boolean).join(' '),
     cancelLabel: 'Volver',
   });
+  if (isCooking && left?.isUnmarked) noteUnmarkedOrder(now, mayEnd);
+  return mayEnd;
 }
 
-const NONE: ReadonlySet<string> = new Set();
+const dishText = (item: PosOrderItem) => `${item.quantity}× ${partName(item)}`;
 
-const dishesText = (items: readonly PosOrderItem[]) =>
-  items.map((item) => `${item.quantity}× ${partName(item)}`).join(', ');
-
-/** The step that the order took last can't have covered them, as far as this device knows when that was. */
-function addedSinceLastStep({ id, items, createdAt }: PosOrder) {
-  const since = Date.parse(lastSeenBeforeStep(id) ?? createdAt) + CHANGE_MS;
-  return items.filter((item) => Date.parse(item.createdAt) > since);
-}
+/** They are asked about once, so all of them are named. */
+const dishesText = (items: readonly PosOrderItem[]) => items.map(dishText).join(', ');

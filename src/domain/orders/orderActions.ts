@@ -58,6 +58,10 @@ export const cancelNeedsVoidPermission = (status: Status) => IN_KITCHEN.includes
 
 export const canAddItems = (status: Status) => OPEN_FOR_ITEMS.includes(status);
 
+/** Guests who have had their order get another one beside it. */
+export const canOrderMore = ({ status, tableId }: Pick<PosOrder, 'status' | 'tableId'>) =>
+  canAddItems(status) || (tableId !== null && !isClosed(status));
+
 const paidOf = (amountPaid: MaybeAmount) => amountOf(amountPaid ?? 0);
 
 /** Read as a number first, which turns everything unreadable into NaN instead of throwing. */

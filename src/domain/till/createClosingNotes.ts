@@ -1,10 +1,5 @@
-import { queryClient } from '@/core/cache/queryClient';
-import { businessDateAt } from '@/core/dates/calendarDate';
-import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { knownBranchSettings } from '@/domain/branches/branchQueries';
-import { knownBranchZone } from '@/domain/branches/branchZone';
-import { dayStartHour } from '@/domain/branches/dayStartHour';
+import { businessDayNow } from '@/domain/branches/businessDayNow';
 import { createCashNotes } from '@/domain/open-till/cashNotes';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
@@ -20,7 +15,7 @@ export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes
 
   /** While no till of the branch is open here. */
   const nextTillOf = (branchId: string | null) =>
-    `next of ${branchId}${isOfToday ? ` on ${dayAt(branchId)}` : ''}`;
+    `next of ${branchId}${isOfToday ? ` on ${businessDayNow(branchId)}` : ''}`;
 
   function move(from: string, to: string) {
     const cash = cashOf(from);
@@ -48,12 +43,5 @@ export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes
     leave: (tillId: string, branchId = activeBranchId()) => move(tillId, nextTillOf(branchId)),
   };
 }
-
-const dayAt = (branchId: string | null) =>
-  businessDateAt(
-    serviceNow(),
-    dayStartHour(knownBranchSettings(queryClient, branchId)),
-    knownBranchZone(branchId),
-  );
 
 const activeBranchId = () => useCurrentUserStore.getState().activeBranchId;

@@ -64,7 +64,7 @@ const IN_CART: Omit<
   orderName: 'Sofía',
   discount: APPROVED,
   overridePriceApprovalToken: 'approved',
-  place: { tableId: tableId('T5'), tableLabel: 'T5', isOpenedAtTable: true },
+  place: { tableId: tableId('T5'), tableLabel: 'T5', isOpenedAtTable: true, accountId: null },
   customerId: customerId('sofia.henriquez@correo.test'),
   customerLabel: 'Sofía Henríquez',
   // No cart has this and a table, but each of them has to go.

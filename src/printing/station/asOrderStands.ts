@@ -23,7 +23,11 @@ export type OrderNow = {
   status: OrderStatus;
   tableLabel: string | null;
   items: readonly (OrderedItem & PrintedItem)[];
+  /** The ids of those that cooks have made without it, from their screens. */
+  readMade: () => Promise<ReadonlySet<string>>;
 };
+
+const NONE: ReadonlySet<string> = new Set();
 
 /**
  * A kitchen ticket that has waited for its printer, as it is right now: its guests may have moved, or have eaten.
@@ -44,10 +48,16 @@ export async function asOrderStands(
   if (order?.status === 'COMPLETED' && hasWaitedADay(job)) return null;
   const lines = order ? stillOrdered(ticket.lines, order.items, ({ item }) => item) : ticket.lines;
   if (lines.length === 0 && ticket.lines.length > 0) return null;
+  const made = order
+    ? await withinLimit(order.readMade(), { milliseconds: LOOK_MS }).catch(() => NONE)
+    : NONE;
+  // Other senders don't say what their lines stand for.
+  const isMade = lines.some(({ item }) => (item ? made.has(item.id) : made.size > 0));
   return {
     ...ticket,
     lines,
     tableLabel: order?.tableLabel ?? ticket.tableLabel,
     ...(age > OVERDUE_MS && { isOverdue: true }),
+    ...(isMade && !ticket.isCopy && { mayBeRepeated: true }),
   };
 }

@@ -1,5 +1,6 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { madeFromScreens } from '@/domain/kitchen/screens/madeFromScreens';
 import { stillToCook } from '@/domain/orders/dishesLeft';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
@@ -47,7 +48,8 @@ export const stationServices = (branchId: string | null): DrainServices => ({
     const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
     const order = await fetchOrderById(orderId, undefined, headers);
     const { status, tableId, items } = stillToCook(order);
-    return { status, items, tableLabel: await readTableCode(queryClient, tableId) };
+    const tableLabel = await readTableCode(queryClient, tableId);
+    return { status, items, tableLabel, readMade: () => madeFromScreens(order) };
   },
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
   sealPrinted: (jobId) => reportPaper(jobId, branchId),

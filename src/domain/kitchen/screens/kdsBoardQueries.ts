@@ -11,10 +11,12 @@ import { catchUp } from '@/core/cache/catchUp';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
+import { onServiceClock } from '@/core/dates/serviceClock';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { changeFields } from '@/core/writes/changeFields';
 import { takeStep } from '@/core/writes/takeStep';
 import { kdsScreenPath } from './kdsScreenQueries';
+import { noteLaterDishes } from './laterDishes';
 import type { KdsItem, KdsItemStatus } from './types';
 
 /** On a silent line the cooks must soon hear that tickets may be missing. */
@@ -25,9 +27,20 @@ const OUTDATED_MS = 2 * KDS_POLL_INTERVAL_MS;
 export const kdsBoardQuery = (screenId: string) =>
   queryOptions({
     queryKey: kdsKeys.orders(screenId),
-    queryFn: screenId ? ({ signal }) => fetchBoard(screenId, signal) : skipToken,
+    queryFn: screenId
+      ? async ({ client, signal }) => {
+          const lines = await fetchBoard(screenId, signal);
+          noteLaterDishes(lines, lastReading(client, screenId));
+          return lines;
+        }
+      : skipToken,
     staleTime: 0,
   });
+
+function lastReading(client: QueryClient, screenId: string) {
+  const last = client.getQueryState<KdsItem[]>(kdsKeys.orders(screenId));
+  return last?.data && { lines: last.data, at: onServiceClock(last.dataUpdatedAt) };
+}
 
 const fetchBoard = (screenId: string, signal?: AbortSignal) =>
   apiClient

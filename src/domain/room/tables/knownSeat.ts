@@ -11,15 +11,24 @@ import { openOrdersQuery, tablesQuery } from './tableQueries';
  * where it knows nothing.
  */
 export function knownSeat(client: QueryClient, tableId: string | null): Seat | undefined {
-  const { activeBranchId } = useCurrentUserStore.getState();
-  const tables = client.getQueryData(tablesQuery(activeBranchId).queryKey);
-  const orders = client.getQueryData(openOrdersQuery(activeBranchId).queryKey);
+  const { tables, orders, tableOf, accounts } = readRoom(client, tableId);
   if (!tableId || !(tables || orders)) return undefined;
-  const tableOf = mainTableOf(tables);
-  const accounts = groupByTable(orders, tableOf).byTableList.get(tableOf(tableId)) ?? [];
   const status = tables?.find(({ id }) => id === tableOf(tableId))?.status;
   return {
     isTaken: accounts.length > 0 || (!orders && status === 'OCCUPIED'),
     accountIds: owedOrders(accounts).map(({ id }) => id),
   };
+}
+
+/** Whether the guests of an order sit at a table, as far as this device knows. Others may have taken it since. */
+export const isAccountAt = (client: QueryClient, tableId: string | null, orderId: string | null) =>
+  readRoom(client, tableId).accounts.some(({ id }) => id === orderId);
+
+function readRoom(client: QueryClient, tableId: string | null) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const tables = client.getQueryData(tablesQuery(activeBranchId).queryKey);
+  const orders = client.getQueryData(openOrdersQuery(activeBranchId).queryKey);
+  const tableOf = mainTableOf(tables);
+  const accounts = groupByTable(orders, tableOf).byTableList.get(tableOf(tableId ?? '')) ?? [];
+  return { tables, orders, tableOf, accounts };
 }

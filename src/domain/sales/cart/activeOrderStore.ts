@@ -56,9 +56,10 @@ type ActiveOrderOperations = {
   setOrderName: (name: string | null) => void;
   setDiscount: (discount: CartDiscount | null) => void;
   setDiscountApprovalToken: (token: string) => void;
-  setTable: (tableId: string | null, tableLabel?: string | null) => void;
+  /** `accountId`: see `cartPlace`. The same table keeps it. */
+  setTable: (tableId: string | null, tableLabel?: string | null, accountId?: string | null) => void;
   /** Whatever is added goes there from now on, also if the products that are there leave. */
-  openAtTable: (tableId: string, tableLabel: string) => void;
+  openAtTable: (tableId: string, tableLabel: string | null, accountId?: string | null) => void;
   setCustomer: (customerId: string | null, customerLabel?: string | null) => void;
   /** Only who eats here has a table. */
   setDiningMode: (mode: DiningMode) => void;
@@ -177,17 +178,21 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           const { discount } = get();
           if (discount) set({ discount: { ...discount, approvalToken } });
         },
-        setTable: (tableId, tableLabel = null) =>
+        setTable: (tableId, tableLabel = null, accountId) =>
           set(({ items, place }) => ({
             place: {
               tableId,
               tableLabel,
               isOpenedAtTable: tableId !== null && (place.isOpenedAtTable || items.length === 0),
+              accountId: accountId ?? (tableId === place.tableId ? place.accountId : null),
             },
             ...(tableId && { diningMode: 'DINE_IN' }),
           })),
-        openAtTable: (tableId, tableLabel) =>
-          set({ place: { tableId, tableLabel, isOpenedAtTable: true }, diningMode: 'DINE_IN' }),
+        openAtTable: (tableId, tableLabel, accountId = null) =>
+          set({
+            place: { tableId, tableLabel, isOpenedAtTable: true, accountId },
+            diningMode: 'DINE_IN',
+          }),
         setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
         setDiningMode(diningMode) {
           const { place, diningMode: earlier } = get();

@@ -32,6 +32,8 @@ export const cartPlace = type({
   tableLabel: orNull(string()),
   /** Whoever opened the terminal for that table goes on there, also without a line left. */
   isOpenedAtTable: defaulted(boolean(), false),
+  /** Of its guests, and takes no more products: the cart joins it as another order of the table. */
+  accountId: orNull(string()),
 });
 
 const cart = type({
@@ -69,8 +71,8 @@ const cart = type({
 export const storedCart = coerce(
   cart,
   partial(cartPlace),
-  ({ tableId, tableLabel, isOpenedAtTable, ...stored }) => ({
-    place: { tableId, tableLabel, isOpenedAtTable },
+  ({ tableId, tableLabel, isOpenedAtTable, accountId, ...stored }) => ({
+    place: { tableId, tableLabel, isOpenedAtTable, accountId },
     ...stored,
   }),
 );

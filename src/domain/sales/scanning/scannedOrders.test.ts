@@ -1,10 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
+import { setUnfinishedDishes } from '@/domain/orders/unfinishedDishes';
 import { clearLayers, showLayer } from '@/ui/overlay/layers';
 import { readChargeRules } from '../payments/readChargeRules';
 import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
@@ -82,10 +85,19 @@ describe('at the till', () => {
     expect(scanned.current.scannedOrder).toBeNull();
   });
 
-  it('asks nothing about a delivery above another payment', async () => {
+  it.each([
+    { status: 'AWAITING_DELIVERY', diningMode: 'DELIVERY', items: [] },
+    // The kitchen may still have it.
+    { status: 'AWAITING_PICKUP', diningMode: 'TAKEAWAY' },
+  ])('asks nothing above another payment about what is handed over: %j', async (changes) => {
+    setUnfinishedDishes(async ({ id }) => {
+      const { items = [] } = shift.demo.state.orders.get(id) ?? {};
+      return { unfinished: new Set(items.map((item) => item.id)), isBegun: true };
+    });
     const scanned = start();
     const order = openOrder();
-    Object.assign(order, { status: 'AWAITING_DELIVERY', diningMode: 'DELIVERY', items: [] });
+    Object.assign(order, changes);
+    payAsColleague(order, 'Débito', Number(orderView(order).total));
     shift.demo.switches.add({ path: `pos-orders/${order.id}`, delayMs: 200 });
     act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${order.id}`));
     act(() => showLayer('charge', { node: null, onBack: () => undefined }));

@@ -93,18 +93,13 @@ export function useActOnScannedOrder({
         }
         // Whoever only asks how a delivery stands must not end it.
         if (canDispatchDelivery(order.status, order.diningMode)) {
-          if (hasGoneOn?.()) {
-            const name = `Orden ${orderLabel(order)}`;
-            return offerLater(
-              `${name} espera su entrega`,
-              'Ver',
-              () => void actOnScannedOrder(order),
-            );
-          }
+          if (hasGoneOn?.()) return offerHandOver(order);
           if (!(await hasReachedCustomer(order))) return;
         }
         // Customers come early.
-        if (!(await mayEndCooking(client, order, deliverAction, linesOf(order)))) return;
+        if (!(await mayEndCooking(client, order, deliverAction, linesOf(order), hasGoneOn))) {
+          return hasGoneOn?.() ? offerHandOver(order) : sayInKitchen(order);
+        }
         try {
           const status = await handOver(order.id);
           if (HANDED_OVER.includes(status)) return say(order, 'entregada ✓', { action: reprint });
@@ -116,9 +111,7 @@ export function useActOnScannedOrder({
           return showErrorToast(error);
         }
       case 'paid-preparing':
-        return say(order, 'ya está pagada ✓', {
-          description: 'En preparación — entregá cuando la cocina la marque lista.',
-        });
+        return sayInKitchen(order);
       case 'charge':
         try {
           // Several tenders can pay a large sum, each of them measured by itself.
@@ -133,6 +126,13 @@ export function useActOnScannedOrder({
         });
     }
   }
+
+  const offerHandOver = (order: PosOrder) =>
+    offerLater(
+      `Orden ${orderLabel(order)} espera su entrega`,
+      'Ver',
+      () => void actOnScannedOrder(order),
+    );
 
   /** Answers how the order stands afterwards: it may have moved on since it was read. */
   async function handOver(id: string): Promise<OrderStatus> {
@@ -229,6 +229,11 @@ type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'color' | 'de
 
 const say = ({ orderNumber }: PosOrder, outcome: string, extras: ToastExtras) =>
   addToast({ title: `Orden #${orderNumber ?? ''} ${outcome}`, color: 'success', ...extras });
+
+const sayInKitchen = (order: PosOrder) =>
+  say(order, 'ya está pagada ✓', {
+    description: 'En preparación — entregá cuando la cocina la marque lista.',
+  });
 
 const linesOf = ({ items }: PosOrder) => new Set(items.map(({ id }) => id));
 

@@ -420,6 +420,31 @@ it('an open account joins that of its table, and asks for a PIN by itself', asyn
   expect(cart().items).toEqual([]);
 });
 
+it.each([
+  ['joins it without a question while its guests are there', 'DELIVERED', null],
+  ['is asked about once others sit there', 'COMPLETED', 'La mesa ya tiene una cuenta abierta'],
+] as const)('a dessert for an account that was handed over %s', async (_case, status, question) => {
+  await openSheet('garzon@boldo.test');
+  const accounts = [...shift.demo.state.orders.values()].filter(
+    (order) => order.tableId === tableId('T1'),
+  );
+  const [mains] = accounts;
+  if (!mains) throw new Error('Nobody sits there.');
+  shift.demo.state.orders.set('next', { ...mains, id: 'next', payments: [] });
+  mains.status = status;
+  ordersBefore++;
+  act(() => cart().openAtTable(tableId('T1'), 'T1', mains.id));
+  await act(() => queryClient.refetchQueries());
+  press('Guardar');
+  if (question) {
+    expect(await screen.findByText(question)).toBeVisible();
+    expect(saved()).toEqual([]);
+    return;
+  }
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect(saved()).toMatchObject([{ tableId: tableId('T1'), status: 'PENDING' }]);
+});
+
 describe('whoever saves under the name of an account that is open here', () => {
   const barros = productNamed('Barros Luco', { id: productId('Barros Luco') });
   const countsOf = () =>

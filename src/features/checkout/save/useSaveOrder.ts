@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
-import { knownSeat } from '@/domain/room/tables/knownSeat';
+import { isAccountAt, knownSeat } from '@/domain/room/tables/knownSeat';
 import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
@@ -83,8 +83,9 @@ export function useSaveOrder({
       if (mayAsk && open.length > 0) return setAskedName(orderName);
       setAskedName(null);
       setTriedTab(true);
-      const { tableId } = useActiveOrderStore.getState().place;
-      if (!(await checkout.openTab({ ...options, seat: knownSeat(client, tableId) }))) return;
+      const { tableId, accountId } = useActiveOrderStore.getState().place;
+      const joinExisting = options?.joinExisting ?? isAccountAt(client, tableId, accountId);
+      if (!(await checkout.openTab({ joinExisting, seat: knownSeat(client, tableId) }))) return;
       if (!isAskingWhose) tellOfNamesakes(wasSent ? closed : [...open, ...closed], unsent);
       onDone();
     },

@@ -4,6 +4,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { alertAfterMinutes } from '../tickets/alertAfterMinutes';
 import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
@@ -66,10 +67,10 @@ export function useKdsBoardPage() {
   };
 }
 
-function useNewOrderSound(orders: readonly { orderId: string }[], enabled: boolean) {
+function useNewOrderSound(orders: readonly KdsOrder[], enabled: boolean) {
   const { play } = useKdsSound();
   useTicketChime({
-    orderIds: orders.map(({ orderId }) => orderId),
+    lineIds: orders.flatMap(({ items }) => items.map(({ id }) => id)),
     enabled,
     play,
   });

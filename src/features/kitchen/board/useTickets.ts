@@ -2,6 +2,7 @@ import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { onServiceClock } from '@/core/dates/serviceClock';
 import { groupByOrder } from '@/domain/kitchen/screens/groupByOrder';
 import { kdsBoardQuery, useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
+import { ticketsInTurn, useLaterDishes } from '@/domain/kitchen/screens/laterDishes';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { useLastError } from '../useLastError';
@@ -13,6 +14,8 @@ const NO_ORDERS: KdsOrder[] = [];
 export function useTickets(screenId: string) {
   const isFocused = useScreenFocused();
   const board = useKdsBoard(screenId, isFocused, groupByOrder);
+  const laterDishes = useLaterDishes();
+  const orders = ticketsInTurn(board.data ?? NO_ORDERS, laterDishes);
   const error = useLastError(screenId, board);
   const isUnread = useUnreadSince(kdsBoardQuery(screenId).queryKey) !== null;
   const isRead = board.data !== undefined;
@@ -23,7 +26,7 @@ export function useTickets(screenId: string) {
   const isWaiting = isFromBefore && !hasStumbled;
   const isInVain = useWaitsInVain(isWaiting);
   return {
-    orders: board.data ?? NO_ORDERS,
+    orders,
     error,
     isLoading: (board.isLoading && !error) || (isWaiting && !isInVain),
     hasFailed: !isRead && error !== null,

@@ -54,6 +54,18 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
     { orden: ['split', 'add-items', 'rename'] },
   ],
   [
+    'an order that was handed over, for who takes no money',
+    { canCreateOrder: true, chargeable: true, isChargedByOthers: true, isServed: true },
+    'add-items',
+    { orden: ['split'] },
+  ],
+  [
+    'an order that was handed over, for who does',
+    { canCreateOrder: true, chargeable: true, isServed: true },
+    'charge',
+    { orden: ['split', 'add-items'] },
+  ],
+  [
     'a divided bill',
     { ...OPEN, hasLiveSplits: true, owesParts: true, hasTable: true },
     'split',

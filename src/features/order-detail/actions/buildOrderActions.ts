@@ -35,6 +35,8 @@ export type OrderActionFacts = {
   /** `addable` stands in for it. */
   movable?: boolean;
   addable: boolean;
+  /** It was handed over, and its guests still sit at their table. */
+  isServed?: boolean;
   canCreateOrder: boolean;
   canAdvanceState: boolean;
   hasNextAdvance: boolean;
@@ -71,7 +73,7 @@ const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
   complete: (is) => is.canDoComplete && !is.isEmpty,
   advance: (is) => is.canAdvanceState && is.hasNextAdvance && !is.isEmpty,
   split: (is) => (is.chargeable || is.hasLiveSplits) && is.canCreateOrder,
-  'add-items': (is) => is.addable && is.canCreateOrder && !is.hasLiveSplits,
+  'add-items': (is) => is.canCreateOrder && (is.isServed || (is.addable && !is.hasLiveSplits)),
   rename: (is) => is.addable && is.canCreateOrder,
   move: (is) => is.hasTable && (is.movable ?? is.addable) && is.canCreateOrder,
   'print-bill': (is) => is.addable && is.canReprint,
@@ -104,6 +106,9 @@ const MAIN_ACTIONS_UNDER_WAY: readonly OrderActionId[] = [
 
 /** The account itself can't be charged then. */
 const MAIN_ACTIONS_OF_DIVIDED: readonly OrderActionId[] = ['delivery-publish', 'split', 'advance'];
+
+/** Who takes no money there still sells them a dessert. */
+const MAIN_ACTIONS_OF_SERVED: readonly OrderActionId[] = [...MAIN_ACTIONS, 'add-items'];
 
 const MAIN_ACTIONS_OF_EMPTY: readonly OrderActionId[] = ['add-items'];
 
@@ -141,9 +146,10 @@ export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
   };
 }
 
-function mainActionsOf({ isEmpty, isUnderWay, owesParts }: OrderActionFacts) {
+function mainActionsOf({ isEmpty, isUnderWay, isServed, owesParts }: OrderActionFacts) {
   if (isEmpty) return MAIN_ACTIONS_OF_EMPTY;
   if (owesParts) return MAIN_ACTIONS_OF_DIVIDED;
+  if (isServed) return MAIN_ACTIONS_OF_SERVED;
   return isUnderWay ? MAIN_ACTIONS_UNDER_WAY : MAIN_ACTIONS;
 }
 

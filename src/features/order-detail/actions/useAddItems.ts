@@ -1,25 +1,36 @@
 import { queryClient } from '@/core/cache/queryClient';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { canAddItems } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
-import { loadedTableCode } from '@/domain/room/tables/tableQueries';
+import { loadedTableCode, readTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
+import { takeCartToTable } from '@/features/tables/table-sheet/takeCartToTable';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
 
-/** Goes on selling at the terminal, where the next products join this order. */
+/** Goes on selling at the terminal, for the guests of this order. */
 export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
   const navigateToSection = useNavigateToSection();
+  const isMounted = useIsMounted();
   return async () => {
-    if (!(await takeCartToOrder(order))) return;
+    if (!(await takeCartToOrder(order, isMounted))) return;
     if (onGoToTerminal) onGoToTerminal();
     else navigateToSection('/pos');
   };
 }
 
-/** Asks before products are lost. Answers whether the cart is for this order now. */
-export async function takeCartToOrder(order: PosOrder): Promise<boolean> {
+/**
+ * The next products join this order, or its guests' table once it takes no more. Asks before products are lost. Answers
+ * whether the cart is for them now.
+ */
+export async function takeCartToOrder(order: PosOrder, isStillOpen = () => true): Promise<boolean> {
+  if (order.tableId && !canAddItems(order.status)) {
+    const code = await readTableCode(queryClient, order.tableId);
+    return isStillOpen() && takeCartToTable({ id: order.tableId, code }, order, isStillOpen);
+  }
   const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id === order.id) return true;
   if (items.length > 0 && !(await confirmEmptyCart(order))) return false;

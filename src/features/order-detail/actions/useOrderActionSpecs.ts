@@ -20,7 +20,7 @@ import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { nextStepOf } from '@/domain/orders/alreadyServed';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
-import { balanceDue } from '@/domain/orders/orderActions';
+import { balanceDue, canAddItems } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
@@ -92,6 +92,7 @@ export function useOrderActionSpecs({
     },
     'add-items': {
       label: 'Agregar productos',
+      subtitle: canAddItems(order.status) ? undefined : 'Como otro pedido de la mesa',
       icon: CirclePlus,
       onPress: () => void addItems(),
     },

@@ -6,6 +6,7 @@ import { isDeliveryAssignmentActive } from '@/domain/orders/couriers/deliveryRul
 import {
   canAddItems,
   cancelNeedsVoidPermission,
+  canOrderMore,
   isCancellable,
   isChargeable,
   isCompletable,
@@ -66,6 +67,7 @@ export function useOrderFacts(order: PosOrder) {
     chargeable: isOwed && areSplitsKnown && !hasLiveSplits,
     isChargedByOthers: chargedByOthers !== null,
     addable: canAddItems(status) && areSplitsKnown,
+    isServed: !canAddItems(status) && canOrderMore(order),
     hasTable: Boolean(tableId),
     movable: MOVABLE.includes(status),
     hasNextAdvance: Boolean(nextStepOf(order)),

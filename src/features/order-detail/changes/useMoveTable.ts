@@ -76,7 +76,7 @@ export function useMoveTable(
     onMoved();
     const { place, setTable } = useActiveOrderStore.getState();
     // What this device adds next is for the same guests.
-    if (leaves && place.tableId === leaves) setTable(to.id, to.code);
+    if (leaves && place.tableId === leaves) setTable(to.id, to.code, place.accountId);
     if (currentTableId) void moveCheckIn(currentTableId, orderId).catch(showErrorToast);
   }
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { useLasts } from '@/core/timing/useLasts';
-import { canAddItems } from '@/domain/orders/orderActions';
+import { canOrderMore } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
@@ -139,7 +139,7 @@ function TableOrders({
           </View>
         ) : (
           <View style={styles.noActions}>
-            {isUnread && known && canAddItems(known.status) ? (
+            {isUnread && known && canOrderMore(known) ? (
               <AddItemsButton order={known} onGoToTerminal={onGoToTerminal} />
             ) : null}
           </View>

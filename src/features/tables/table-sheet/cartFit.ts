@@ -7,6 +7,8 @@ export type Account = {
   tableId: string;
   /** The open order that they join, if there is one. */
   orderId: string | null;
+  /** One that takes no more of them, and gets company. */
+  servedId: string | null;
 };
 
 /**
@@ -22,6 +24,8 @@ export function cartFit(
   if (items.length === 0) return 'fits';
   const isSameOrder = (attachedOrder?.id ?? null) === account.orderId;
   if (wasSent && !isSameOrder) return 'wasSent';
-  if (attachedOrder) return isSameOrder ? 'fits' : 'isElsewhere';
+  if (attachedOrder) {
+    return isSameOrder || attachedOrder.id === account.servedId ? 'fits' : 'isElsewhere';
+  }
   return place.tableId && place.tableId !== account.tableId ? 'isElsewhere' : 'fits';
 }

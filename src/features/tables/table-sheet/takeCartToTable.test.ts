@@ -21,7 +21,14 @@ const coffee = {
 };
 const table = { id: 't5', code: '5' } as DiningTable;
 /** Its guests have paid, and order once more. */
-const order = { id: 'o7', orderNumber: 7, total: '1800', amountPaid: '1800' } as PosOrder;
+const order = {
+  id: 'o7',
+  orderNumber: 7,
+  status: 'PREPARING',
+  total: '1800',
+  amountPaid: '1800',
+} as PosOrder;
+const served: PosOrder = { ...order, status: 'DELIVERED' };
 const other = { id: 'o8', orderNumber: 8 };
 
 const cart = () => useActiveOrderStore.getState();
@@ -67,6 +74,27 @@ it.each<Case>([
     },
     order,
     null,
+    1,
+  ],
+  ['what was picked first beside an order that was handed over', pick, served, null, 1],
+  [
+    'the round that was begun before its order was handed over',
+    () => {
+      cart().attachToOrder(order);
+      pick();
+    },
+    served,
+    null,
+    1,
+  ],
+  [
+    'the round of another order beside one that was handed over',
+    () => {
+      cart().attachToOrder(other);
+      pick();
+    },
+    served,
+    'Son de la cuenta #8. Si seguís, pasan a la mesa 5.',
     1,
   ],
   [
@@ -150,10 +178,11 @@ it.each<Case>([
   expect(await takeCartToTable(table, open, () => true)).toBe(true);
   expect(showDialog).toHaveBeenCalledTimes(question ? 3 : 0);
   expect(cart()).toMatchObject({
-    place: { tableId: 't5', tableLabel: '5' },
+    place: { tableId: 't5', tableLabel: '5', accountId: open === served ? 'o7' : null },
     diningMode: 'DINE_IN',
   });
-  expect(cart().attachedOrder).toEqual(open ? { id: 'o7', orderNumber: 7, isPaid: true } : null);
+  const joined = open === order ? { id: 'o7', orderNumber: 7, isPaid: true } : null;
+  expect(cart().attachedOrder).toEqual(joined);
   expect(cart().items).toHaveLength(lineCount);
   // A manager has allowed the prices of these lines, wherever they go.
   expect(cart().overridePriceApprovalToken).toBe(lineCount > 0 ? 'approved' : null);

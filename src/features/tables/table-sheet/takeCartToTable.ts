@@ -1,3 +1,4 @@
+import { canAddItems } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { accountName } from '@/domain/sales/cart/accountName';
@@ -10,15 +11,18 @@ import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
 
 /**
- * Gives the cart its table, and the order that is open there. Asks before products change hands;
- * `isStillOpen` tells afterwards whether the table is still in sight. Answers whether it was done.
+ * Gives the cart its table, and the order that is open there: one that takes no more gets another one beside it. Asks
+ * before products change hands; `isStillOpen` tells afterwards whether the table is still in sight. Answers whether it
+ * was done.
  */
 export async function takeCartToTable(
-  table: Pick<DiningTable, 'id' | 'code'>,
-  order: PosOrder | undefined,
+  table: Pick<DiningTable, 'id'> & { code: string | null },
+  openOrder: PosOrder | undefined,
   isStillOpen: () => boolean,
 ): Promise<boolean> {
-  const account = { tableId: table.id, orderId: order?.id ?? null };
+  const order = openOrder && canAddItems(openOrder.status) ? openOrder : null;
+  const servedId = order ? null : (openOrder?.id ?? null);
+  const account = { tableId: table.id, orderId: order?.id ?? null, servedId };
   const fit = cartFit(useActiveOrderStore.getState(), account, wasCartSent());
   if (fit !== 'fits' && !((await ask(fit, table.code)) && isStillOpen())) return false;
 
@@ -29,11 +33,12 @@ export async function takeCartToTable(
     if (fit === 'wasSent') giveUpCart(start);
     else takeLinesAlong(start);
   }
-  cart.openAtTable(table.id, table.code);
+  cart.openAtTable(table.id, table.code, servedId);
   return true;
 }
 
-function ask(problem: 'isElsewhere' | 'wasSent', code: string) {
+function ask(problem: 'isElsewhere' | 'wasSent', code: string | null) {
+  const there = code ? `la mesa ${code}` : 'esa mesa';
   const { attachedOrder, place } = useActiveOrderStore.getState();
   const { tableLabel } = place;
   const owner = attachedOrder
@@ -42,14 +47,14 @@ function ask(problem: 'isElsewhere' | 'wasSent', code: string) {
   if (problem === 'isElsewhere') {
     return showDialog({
       title: 'Hay productos en el carrito',
-      message: `Son de ${owner}. Si seguís, pasan a la mesa ${code}.`,
-      confirmLabel: `Pasar a la mesa ${code}`,
+      message: `Son de ${owner}. Si seguís, pasan a ${there}.`,
+      confirmLabel: `Pasar a ${there}`,
       cancelLabel: 'Volver',
     });
   }
   return showDialog({
     title: 'Hay productos en el carrito',
-    message: `Ya se intentó enviarlos, así que no pueden pasar a la mesa ${code}. Si los necesitás, primero cobralos o guardalos.`,
+    message: `Ya se intentó enviarlos, así que no pueden pasar a ${there}. Si los necesitás, primero cobralos o guardalos.`,
     confirmLabel: 'Vaciar y seguir',
     cancelLabel: 'Volver',
     isDestructive: true,

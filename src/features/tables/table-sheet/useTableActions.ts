@@ -6,13 +6,13 @@ import { useOrderSplits } from '@/domain/sales/order-splits/splitQueries';
 import { buildTableActions } from './buildTableActions';
 import type { TableActionSheetProps } from './TableActionSheetProps';
 
-/** The server refuses products for an order that was served or divided. */
+/** The server refuses products for an order that is divided. One that was served gets another one beside it. */
 function useCanAddRound([order, ...others]: readonly PosOrder[]) {
   const isOnlyOne = others.length === 0;
   const { data: parts } = useOrderSplits(isOnlyOne && order ? order.id : '');
   // Several lead to the account, where each says so itself.
   if (!order || !isOnlyOne) return true;
-  return canAddItems(order.status) && parts !== undefined && !parts.some(isLive);
+  return !canAddItems(order.status) || (parts !== undefined && !parts.some(isLive));
 }
 
 /** What the user may do with the table as it is. */

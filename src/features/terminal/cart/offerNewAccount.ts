@@ -36,7 +36,8 @@ export async function offerNewAccount(): Promise<void> {
   if (!isConfirmed || cart.attachedOrder?.id !== attachedOrder.id) return;
   forgetRounds(({ orderId }) => orderId === attachedOrder.id);
   takeLinesAlong(cart.detachOrder);
-  if (table) cart.setTable(table.id, table.code);
+  // Where that one is only handed over, its guests still sit there.
+  if (table) cart.setTable(table.id, table.code, attachedOrder.id);
 }
 
 async function findTable(orderId: string) {

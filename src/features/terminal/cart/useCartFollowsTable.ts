@@ -15,21 +15,22 @@ export function useCartFollowsTable() {
   const tableId = useActiveOrderStore((cart) => cart.place.tableId);
   const isNamed = useActiveOrderStore((cart) => cart.place.tableLabel !== null);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
-  const roundId = useActiveOrderStore((cart) => cart.attachedOrder?.id);
+  const accountId = useActiveOrderStore((cart) => cart.place.accountId);
+  const roundId = useActiveOrderStore((cart) => cart.attachedOrder?.id ?? cart.place.accountId);
   // The ticket of a round names the table of its order.
-  const { data: tables } = useTables(tableId !== null || roundId !== undefined);
+  const { data: tables } = useTables(tableId !== null || roundId !== null);
   const { data: roundTableId } = useQuery({
     ...openOrdersQuery(useCurrentBranchId()),
     ...useLiveRefetch(),
-    enabled: roundId !== undefined,
+    enabled: roundId !== null,
     select: (orders) => orders.find(({ id }) => id === roundId)?.tableId,
   });
   const guestsAt = roundTableId ?? tableId;
   const mainId = guestsAt && mainTableOf(tables)(guestsAt);
   const mainCode = tables?.find(({ id }) => id === mainId)?.code;
   useEffect(() => {
-    if (mainCode && (mainId !== tableId || !isNamed)) setTable(mainId, mainCode);
-  }, [mainId, mainCode, tableId, isNamed, setTable]);
+    if (mainCode && (mainId !== tableId || !isNamed)) setTable(mainId, mainCode, accountId);
+  }, [mainId, mainCode, tableId, isNamed, accountId, setTable]);
 
   const isGone = tableId !== null && tables !== undefined && mainCode === undefined;
   const leave = useEffectEvent(() => {

@@ -307,8 +307,43 @@ it('names what is sold out of a combo, and leaves it to the guest', async () => 
   const soldOut = 'Agotado: Ensalada chilena, Pollo arvejado, Agua mineral';
   expect(await screen.findByText(soldOut)).toBeVisible();
   expect(screen.queryByText(/^Va sin/)).toBeNull();
+  expect(screen.getByRole('checkbox', { name: 'Charquicán', checked: true })).toBeVisible();
   await press('Agregar');
   expect(cart()).toHaveLength(1);
+});
+
+it('starts a combo with what there is, and sells none that lacks stock', async () => {
+  shift.setBranch({ inventoryBlockOnInsufficient: true });
+  const without = (...names: string[]) =>
+    shift.demo.switches.add({
+      path: 'product-recipes/availability',
+      times: 99,
+      answer: {
+        status: 200,
+        body: names.map((name) => ({ variantId: name, productId: productId(name), remaining: 0 })),
+      },
+    });
+  without('Pollo arvejado');
+  const { close } = await open('Colación');
+  const soldOut = await screen.findByText('Agotado: Pollo arvejado');
+  expect(soldOut).toBeVisible();
+  expect(screen.getByText(/^El combo cuesta lo mismo\./)).toBeVisible();
+  expect(screen.getByRole('checkbox', { name: 'Charquicán', checked: true })).toBeVisible();
+  // The guest insists.
+  fireEvent.press(screen.getByRole('checkbox', { name: 'Pollo arvejado' }));
+  expect(screen.getAllByText('Agotado: Pollo arvejado')).toHaveLength(2);
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
+  fireEvent.press(screen.getByRole('checkbox', { name: 'Charquicán' }));
+  await press('Agregar');
+  expect(cart()).toMatchObject([{ bundleSummary: expect.stringContaining('Charquicán') }]);
+  close();
+
+  queryClient.clear();
+  shift.demo.switches.clear();
+  without('Pollo arvejado', 'Charquicán');
+  await open('Colación');
+  expect(await screen.findByText(/^Falta stock: /)).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
 });
 
 it.each([

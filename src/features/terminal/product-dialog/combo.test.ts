@@ -5,7 +5,9 @@ import {
   comboSelections,
   comboSummary,
   isComboGroupUnmet,
+  lacksStock,
   NO_CHOICES,
+  type SoldOut,
   seedBundleSelection,
   toCombo,
   toggleGroupMember,
@@ -67,7 +69,13 @@ function tap(choices: ComboChoices, name: string): ComboChoices {
 }
 
 const order = (taps: string) =>
-  taps.split(' ').filter(Boolean).reduce(tap, withDefaultMembers(NO_CHOICES, combo));
+  taps
+    .split(' ')
+    .filter(Boolean)
+    .reduce(
+      tap,
+      withDefaultMembers(NO_CHOICES, combo, () => null),
+    );
 
 test.each([
   ['', 'Plato: Pollo, Lados: Arroz, Puré, Postre: Helado, Regalo: Vino', ''],
@@ -82,6 +90,28 @@ test.each([
   expect(comboSummary(combo, choices)).toBe(leftOut + summary);
   const unmet = combo.groups.filter((one) => isComboGroupUnmet(one, choices));
   expect(unmet.map(({ name }) => name).join()).toBe(missing);
+});
+
+test.each<[soldOut: Record<string, SoldOut>, summary: string, canBeSold: boolean]>([
+  [{ Pollo: 'short' }, 'Plato: Pescado, Lados: Arroz, Puré, Postre: Helado', true],
+  [
+    { Pollo: 'marked', Arroz: 'short' },
+    'Plato: Pescado, Lados: Puré, Ensalada, Postre: Helado',
+    true,
+  ],
+  [{ Pollo: 'marked', Pescado: 'short' }, 'Plato: Pollo, Lados: Arroz, Puré, Postre: Helado', true],
+  [{ Pollo: 'short', Pescado: 'short' }, 'Plato: Pollo, Lados: Arroz, Puré, Postre: Helado', false],
+  [{ Helado: 'short', Torta: 'short', Papas: 'short' }, 'Plato: Pollo, Lados: Arroz, Puré', true],
+  [{ Pan: 'short' }, 'Plato: Pollo, Lados: Arroz, Puré, Postre: Helado', false],
+  [{ Pan: 'marked' }, 'Plato: Pollo, Lados: Arroz, Puré, Postre: Helado', true],
+])('with %j sold out a combo starts as "%s"', (soldOut, summary, canBeSold) => {
+  const soldOutBy = ({ id }: BundleItem) => soldOut[id] ?? null;
+  const choices = withDefaultMembers(NO_CHOICES, combo, soldOutBy);
+  expect(comboSummary(combo, choices)).toBe(`${summary}, Regalo: Vino`);
+  expect(lacksStock(combo, (one) => soldOutBy(one) === 'short')).toBe(!canBeSold);
+  // Somebody has chosen.
+  const asked = order('Pollo');
+  expect(withDefaultMembers(asked, combo, soldOutBy)).toEqual(asked);
 });
 
 it('orders parts that can be left out, chosen members, and variants', () => {
@@ -116,6 +146,14 @@ test.each(['', 'Helado -Papas', 'Pescado Arroz Arroz'])(
     expect(comboSummary(combo, shown)).toBe(comboSummary(combo, ordered));
   },
 );
+
+it('starts with the first size in stock, and keeps the one that somebody has chosen', () => {
+  const isShort = (_item: BundleItem, variantId: string) => variantId === 'chico';
+  const juiceOf = (choices: ComboChoices) =>
+    withDefaultVariants(choices, combo, variantsOf, isShort).variants.Jugo?.name;
+  expect(juiceOf(NO_CHOICES)).toBe('Grande');
+  expect(juiceOf({ ...NO_CHOICES, variants: { Jugo: { id: 'chico', name: '' } } })).toBe('Chico');
+});
 
 it('does not open what the combo has no more', () => {
   expect(seedBundleSelection(combo, [{ bundleItemId: 'Sopa' }])).toBeNull();

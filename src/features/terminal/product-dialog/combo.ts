@@ -76,36 +76,56 @@ export const hasEnoughMembers = (group: ComboGroup, choices: ComboChoices) =>
 export const isComboGroupUnmet = (group: ComboGroup, choices: ComboChoices) =>
   !hasEnoughMembers(group, choices) || chosenMembers(group, choices).length > group.maxSelect;
 
-/** Most guests take what comes first: a new combo starts with it. */
-export function withDefaultMembers(choices: ComboChoices, { groups }: Combo): ComboChoices {
-  const defaults = groups
-    .filter((group) => chosenMembers(group, choices).length === 0)
-    .map(({ id, minSelect, members }) => [
-      id,
-      members.slice(0, Math.max(minSelect, 1)).map((member) => member.id),
-    ]);
-  return {
-    ...choices,
-    groupChoice: { ...choices.groupChoice, ...Object.fromEntries(defaults) },
-  };
+/** Marked by hand, a component can still be sold. Without stock the service refuses the whole sale. */
+export type SoldOut = 'marked' | 'short' | null;
+
+const byChance: readonly SoldOut[] = [null, 'marked', 'short'];
+
+/**
+ * Most guests take what comes first of what there is: a group starts with it until somebody chooses. Nobody has to take
+ * anything of one without a minimum.
+ */
+export function withDefaultMembers(
+  choices: ComboChoices,
+  { groups }: Combo,
+  soldOutBy: (item: BundleItem) => SoldOut,
+): ComboChoices {
+  const defaults = groups.map(({ id, minSelect, members }) => {
+    const offered = minSelect > 0 ? members : members.filter((one) => soldOutBy(one) !== 'short');
+    const first = byChance
+      .flatMap((chance) => offered.filter((one) => soldOutBy(one) === chance))
+      .slice(0, Math.max(minSelect, 1));
+    return [id, offered.filter((one) => first.includes(one)).map((member) => member.id)];
+  });
+  return { ...choices, groupChoice: { ...Object.fromEntries(defaults), ...choices.groupChoice } };
 }
+
+/** Whether nobody can take it, whatever they choose. */
+export const lacksStock = ({ parts, groups }: Combo, isShort: (item: BundleItem) => boolean) =>
+  parts.some((part) => !part.optional && isShort(part)) ||
+  groups.some(
+    ({ minSelect, members }) =>
+      members.filter((member) => !isShort(member)).length < Math.min(minSelect, members.length),
+  );
 
 /** Those on sale. Undefined while nobody knows them. */
 export type VariantsOf = (item: BundleItem) => readonly ProductVariant[] | undefined;
 
 /**
- * Each component with its variant: the chosen one, else the first. A restored choice has no name until the variants of
+ * Each component with its variant: the chosen one, else the first that is in stock. A restored choice has no name until the variants of
  * its product are here. What is sold no more has to be chosen again: no guest gets another size unasked.
  */
 export function withDefaultVariants(
   choices: ComboChoices,
   { parts, groups }: Combo,
   variantsOf: VariantsOf,
+  isShort: (item: BundleItem, variantId: string) => boolean = () => false,
 ): ComboChoices {
   const variants = [...parts, ...groups.flatMap(({ members }) => members)].flatMap((item) => {
     const offered = variantsOf(item);
     const chosen = choices.variants[item.id];
-    const known = chosen ? offered?.find(({ id }) => id === chosen.id) : offered?.at(0);
+    const isWanted = ({ id }: ProductVariant) => (chosen ? id === chosen.id : !isShort(item, id));
+    const known = offered?.find(isWanted) ?? (chosen ? undefined : offered?.at(0));
     const variant = known ?? (offered ? undefined : chosen);
     return variant ? [[item.id, { id: variant.id, name: variant.name }]] : [];
   });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { useSoldOutProducts } from '@/domain/catalog/availability/useSoldOutProducts';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import type { LineEditSeed } from '../types';
 import {
@@ -6,7 +7,9 @@ import {
   type ComboGroup,
   componentName,
   itemWithoutVariant,
+  lacksStock,
   NO_CHOICES,
+  type SoldOut,
   seedBundleSelection,
   takenItems,
   toCombo,
@@ -20,7 +23,7 @@ type ComboCatalog = {
   comboItems: BundleItem[] | undefined;
   comboGroups: BundleItemGroup[] | undefined;
   deletedProducts: ReadonlySet<string> | undefined;
-  soldOutProducts: ReadonlySet<string>;
+  soldOut: ReturnType<typeof useSoldOutProducts>;
   minimumAgeOf: (item: BundleItem) => number;
   componentVariants: VariantsOf;
 };
@@ -29,7 +32,7 @@ type ComboCatalog = {
 export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
   const { comboItems: items, comboGroups: groups, deletedProducts, componentVariants } = catalog;
   const [chosen, setChosen] = useState(NO_CHOICES);
-  const [filledFor, setFilledFor] = useState<{ items: unknown; groups: unknown }>();
+  const [isSeeded, setSeeded] = useState(editing === undefined);
   const [seedFailed, setSeedFailed] = useState(false);
   if (!items || !groups) return undefined;
 
@@ -40,24 +43,31 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     groups,
   );
   const ordered = editing && seedBundleSelection(combo, editing.bundleSelections ?? []);
-  if (filledFor?.items !== items || filledFor.groups !== groups) {
-    setFilledFor({ items, groups });
-    if (!editing) {
-      setChosen((before) => withDefaultMembers(before, combo));
-    } else if (!filledFor) {
-      if (ordered) setChosen(ordered);
-      else setSeedFailed(true);
-    }
+  if (!isSeeded) {
+    setSeeded(true);
+    if (ordered) setChosen(ordered);
+    else setSeedFailed(true);
   }
+
+  const isShort = (item: BundleItem, variantId = item.childVariantId) =>
+    catalog.soldOut.isShort(item.childProductId ?? '', item.quantity, variantId);
+  /** What is offered in no size any more counts as marked. */
+  function soldOutBy(item: BundleItem): SoldOut {
+    if (isShort(item)) return 'short';
+    const isMarked = catalog.soldOut.marked.has(item.childProductId ?? '');
+    return isMarked || componentVariants(item)?.length === 0 ? 'marked' : null;
+  }
+  const isSoldOut = (item: BundleItem) => soldOutBy(item) !== null;
+  /** From the first choice on, nothing changes by itself. */
+  const choose = (change: (before: ComboChoices) => ComboChoices) =>
+    setChosen((before) => change(withDefaultMembers(before, combo, soldOutBy)));
 
   const isLost = ({ id, minSelect, members }: ComboGroup) =>
     minSelect > 0 && members.length === 0 && items.some(({ groupId }) => groupId === id);
   const minimumAge = (choices: ComboChoices) =>
     Math.max(0, ...takenItems(combo, choices).map(catalog.minimumAgeOf));
-  /** Also what is offered in no size any more. */
-  const isSoldOut = (item: BundleItem) =>
-    catalog.soldOutProducts.has(item.childProductId ?? '') || componentVariants(item)?.length === 0;
-  const choices = withDefaultVariants(chosen, combo, componentVariants);
+  const taken = withDefaultMembers(chosen, combo, soldOutBy);
+  const choices = withDefaultVariants(taken, combo, componentVariants, isShort);
   const withoutVariant = itemWithoutVariant(combo, choices, componentVariants);
   return {
     combo,
@@ -66,6 +76,14 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     soldOut: [...combo.parts, ...combo.groups.flatMap(({ members }) => members)]
       .filter(isSoldOut)
       .map(componentName),
+    /** Whatever is chosen, too: something that it needs is out of stock. */
+    isUnsellable: lacksStock(combo, (item) => isShort(item)),
+    /** What the service would refuse the sale for. */
+    short: takenItems(combo, choices).flatMap((item) => {
+      const variant = choices.variants[item.id];
+      if (isShort(item)) return componentName(item);
+      return variant && isShort(item, variant.id) ? `${componentName(item)} ${variant.name}` : [];
+    }),
     /** What it always brought until somebody deleted it. Of a choice, guests take another one while there is any. */
     lost: [
       ...items.filter((item) => !item.groupId && isDeleted(item)).map(componentName),
@@ -77,18 +95,18 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     variantsOf: componentVariants,
     seedFailed,
     /** Of its guest, in years, for what comes with it. */
-    minimumAge: minimumAge(chosen),
+    minimumAge: minimumAge(taken),
     /** Somebody has looked at that before. */
     minimumAgeBefore: ordered ? minimumAge(ordered) : 0,
     toggleMember: (group: ComboGroup, itemId: string) =>
-      setChosen((before) => toggleGroupMember(before, group, itemId)),
+      choose((before) => toggleGroupMember(before, group, itemId)),
     toggleExcluded: (itemId: string) =>
-      setChosen((before) => ({
+      choose((before) => ({
         ...before,
         excluded: { ...before.excluded, [itemId]: !before.excluded[itemId] },
       })),
     setVariant: (itemId: string, variant: Pick<ProductVariant, 'id' | 'name'>) =>
-      setChosen((before) => ({
+      choose((before) => ({
         ...before,
         variants: { ...before.variants, [itemId]: variant },
       })),

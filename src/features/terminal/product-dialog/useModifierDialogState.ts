@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { fewOf } from '@/core/text/fewOf';
 import {
   groupUnits,
   isGroupOverfull,
@@ -74,6 +75,7 @@ export function useModifierDialogState(
     if (combo?.combo.groups.some((group) => isComboGroupUnmet(group, combo.choices))) {
       return 'Completá las opciones del combo';
     }
+    if (combo && combo.short.length > 0) return `Agotado: ${fewOf(combo.short)}`;
     if (combo?.withoutVariant) return `Elegí una variante: ${combo.withoutVariant}`;
     return null;
   }

@@ -20,6 +20,7 @@ import type { BundleItem, Product } from '@/domain/catalog/products/types';
 import { usePartProducts } from '@/domain/catalog/products/usePartProducts';
 import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { variantedChildOf } from './combo';
 
@@ -35,7 +36,8 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const groups = useBundleItemGroups(isCombo ? id : null);
   const componentIds = (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []);
   const parts = usePartProducts(items.data ?? []);
-  const soldOutProducts = useSoldOutProducts(componentIds);
+  const inCart = useActiveOrderStore((cart) => cart.items);
+  const soldOut = useSoldOutProducts(componentIds, inCart);
   const components = useComponentVariants(items.data);
 
   const readings: Reading[] = [
@@ -61,7 +63,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
     isComboLoading: !isInVain && (items.isLoading || groups.isLoading || !deleted),
     comboItems: deleted && items.data,
     deletedProducts: deleted,
-    soldOutProducts,
+    soldOut,
     minimumAgeOf: ({ childProductId }: BundleItem) =>
       parts.find(childProductId)?.ageRestriction ?? 0,
     comboGroups: groups.data,

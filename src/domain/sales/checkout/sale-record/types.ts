@@ -26,7 +26,7 @@ const orderDetails = type({
     'branchId',
     'place',
   ]).schema,
-  ...omit(cartPlace, ['isOpenedAtTable']).schema,
+  ...omit(cartPlace, ['isOpenedAtTable', 'accountId']).schema,
   loyaltyIdentifier: defaulted(string(), ''),
 });
 

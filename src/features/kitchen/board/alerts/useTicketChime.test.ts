@@ -1,14 +1,14 @@
 import { renderHook } from '@testing-library/react-native';
 import { useTicketChime } from './useTicketChime';
 
-it('sounds once for new orders, however many, and never for one that comes back', () => {
+it('sounds once for new dishes, however many, and never for one that comes back', () => {
   const play = jest.fn();
   const { rerender } = renderHook(useTicketChime, {
-    initialProps: { orderIds: ['a'], enabled: true, play },
+    initialProps: { lineIds: ['a'], enabled: true, play },
   });
-  const soundsFor = (orderIds: string[], enabled = true) => {
+  const soundsFor = (lineIds: string[], enabled = true) => {
     play.mockClear();
-    rerender({ orderIds, enabled, play });
+    rerender({ lineIds, enabled, play });
     return play.mock.calls.length;
   };
   expect(play).not.toHaveBeenCalled();

@@ -7,19 +7,19 @@ export function pickNewTickets(seen: Ids, current: readonly string[], seedOnly: 
   return { nuevos, vistos: new Set([...seen, ...current]) };
 }
 
-type TicketChime = { orderIds: readonly string[]; enabled: boolean; play: () => void };
+type TicketChime = { lineIds: readonly string[]; enabled: boolean; play: () => void };
 
-/** Sounds once when orders come that this board has not shown before, however many. */
-export function useTicketChime({ orderIds, enabled, play }: TicketChime) {
+/** Sounds once when dishes come that this board has not shown before, however many: also for an order that it knows. */
+export function useTicketChime({ lineIds, enabled, play }: TicketChime) {
   const seen = useRef<Ids>(new Set());
   const isFirst = useRef(true);
   const look = useEffectEvent(() => {
-    const { nuevos, vistos } = pickNewTickets(seen.current, orderIds, isFirst.current);
+    const { nuevos, vistos } = pickNewTickets(seen.current, lineIds, isFirst.current);
     seen.current = vistos;
     isFirst.current = false;
     if (enabled && nuevos.length > 0) play();
   });
-  const key = orderIds.join('|');
+  const key = lineIds.join('|');
   // biome-ignore lint/correctness/useExhaustiveDependencies: the ids are compared by their text
   useEffect(() => look(), [key, enabled]);
 }

@@ -24,7 +24,11 @@ export const ComboSection = ({ chooser }: { chooser: ComboChooser | undefined })
           <Callout
             variant="warning"
             title={`Agotado: ${fewOf(chooser.soldOut)}`}
-            description="El combo cuesta lo mismo. Avisale al cliente antes de cobrar."
+            description={
+              chooser.isUnsellable
+                ? 'Falta stock: por ahora el combo no se puede vender.'
+                : 'El combo cuesta lo mismo. Avisale al cliente antes de cobrar.'
+            }
           />
         ) : null}
         {chooser.combo.parts.length > 0 ? <FixedParts chooser={chooser} /> : null}
