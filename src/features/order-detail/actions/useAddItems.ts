@@ -5,6 +5,7 @@ import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
+import { settleColleaguesCart } from '@/domain/sales/checkout/settleColleaguesCart';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
 
@@ -20,6 +21,7 @@ export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
 
 /** Asks before products are lost. Answers whether the cart is for this order now. */
 export async function takeCartToOrder(order: PosOrder): Promise<boolean> {
+  if (!(await settleColleaguesCart())) return false;
   const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id === order.id) return true;
   if (items.length > 0 && !(await confirmEmptyCart(order))) return false;

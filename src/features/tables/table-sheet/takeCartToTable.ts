@@ -6,6 +6,7 @@ import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
+import { settleColleaguesCart } from '@/domain/sales/checkout/settleColleaguesCart';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
 
@@ -19,7 +20,12 @@ export async function takeCartToTable(
   isStillOpen: () => boolean,
 ): Promise<boolean> {
   const account = { tableId: table.id, orderId: order?.id ?? null };
-  const fit = cartFit(useActiveOrderStore.getState(), account, wasCartSent());
+  const fitNow = () => cartFit(useActiveOrderStore.getState(), account, wasCartSent());
+  // Otherwise the next question tells.
+  const outcome =
+    fitNow() === 'fits' ? `Si seguís con él, pasa a la mesa ${table.code}.` : undefined;
+  if (!(await settleColleaguesCart({ outcome, isStillWanted: isStillOpen }))) return false;
+  const fit = fitNow();
   if (fit !== 'fits' && !((await ask(fit, table.code)) && isStillOpen())) return false;
 
   const cart = useActiveOrderStore.getState();

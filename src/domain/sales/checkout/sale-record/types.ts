@@ -25,6 +25,7 @@ const orderDetails = type({
     'attachedOrder',
     'branchId',
     'place',
+    'filledBy',
   ]).schema,
   ...omit(cartPlace, ['isOpenedAtTable']).schema,
   loyaltyIdentifier: defaulted(string(), ''),
