@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
@@ -10,11 +11,13 @@ import {
   expect,
   field,
   fillIn,
+  inDock,
   isPhone,
   loseAnswer,
   openAs,
   openSheet,
   press,
+  readFirst,
   test,
 } from './fixtures';
 
@@ -27,6 +30,10 @@ async function signOut(page: Page) {
 /** As a shared tablet changes hands: nobody closes the app. */
 async function handOver(page: Page, email: string, branch = 'Boldo Centro') {
   await signOut(page);
+  await signIn(page, email, branch);
+}
+
+async function signIn(page: Page, email: string, branch = 'Boldo Centro') {
   await fillIn(page, { 'Correo electrónico': email, Contraseña: SAMPLE_PASSWORD });
   await press(page, 'Iniciar sesión');
   await press(page, `Entrar a ${branch}`);
@@ -62,6 +69,9 @@ test("a waiter goes on with the cashier's cart: same table, and out with what th
   await leaveCart(page);
 
   await handOver(page, 'garzon@boldo.test');
+  await expect(page.getByText('El carrito es de Matías Soto')).toBeVisible();
+  await expect(page.getByText('Mesa T3 · Sofía Henríquez')).toBeVisible();
+  await press(page, 'Seguir con él');
   await cartButton(page).click();
   await expect(openSheet(page).getByText('Mesa T3 · Sofía Henríquez').first()).toBeVisible();
   await press(page, 'Guardar');
@@ -80,6 +90,39 @@ test("a waiter goes on with the cashier's cart: same table, and out with what th
       customerId: customerId('sofia.henriquez@correo.test'),
       adjustments: [],
     },
+  ]);
+});
+
+test("the next cashier's guest pays for nothing that the last one left, wherever their order begins", async ({
+  page,
+  demo,
+}) => {
+  const { settings = {} } = demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings, { allowMultipleOpenSessions: true });
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await pickDish(page);
+  // A browser forgets who was signed in, and the device keeps the cart.
+  await page.reload();
+  await signIn(page, 'encargada@boldo.test');
+  await press(page, 'Abrir caja');
+  const question = page.getByRole('heading', { name: 'El carrito es de Matías Soto' });
+  await expect(question).toBeVisible();
+
+  await inDock(page, 'Mesas y Salón').click();
+  await button(page, /^Mesa 3,/).click();
+  await press(page, 'Tomar pedido');
+  await expect(page.getByRole('alertdialog')).toContainText('1 × Cazuela de vacuno');
+  await readFirst(page);
+  await page.keyboard.press('Escape');
+  await expect(openSheet(page)).toHaveAccessibleName('Mesa 3');
+  await press(page, 'Tomar pedido');
+  await press(page, 'Vaciar');
+  await pickDish(page, 'Arroz graneado', '$2.500');
+  await openCharge(page);
+  await payInCash(page);
+  const orders = [...demo.state.orders.values()];
+  expect(orders.map(({ items }) => items.map(({ productId }) => productId))).toEqual([
+    [productId('Arroz graneado')],
   ]);
 });
 

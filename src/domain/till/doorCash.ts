@@ -32,8 +32,10 @@ export const doorCashQuery = ({ id, locationId, closedAt }: Till) =>
     queryFn: async ({ client, signal }): Promise<CashTrip[]> => {
       const orders = await fetchAllPages<PosOrder>('pos-orders', { sessionId: id }, signal);
       const paid = orders.items.filter(
-        ({ diningMode, amountPaid }) =>
-          diningMode === 'DELIVERY' && toSafeDecimal(amountPaid).greaterThan(0),
+        ({ diningMode, amountPaid, status }) =>
+          diningMode === 'DELIVERY' &&
+          // Some services take off what has gone back.
+          (status === 'REFUNDED' || toSafeDecimal(amountPaid).greaterThan(0)),
       );
       if (paid.length === 0) return [];
       const methods = await client.fetchQuery(methodsQuery(locationId));
@@ -65,20 +67,15 @@ async function readTrip(client: QueryClient, orderId: string, cashMethods: Reado
   const cash = items
     .filter(({ paymentMethodId }) => cashMethods.has(paymentMethodId))
     .filter((payment) => isTaken(payment) && !isInDrawer(payment))
-    .reduce(
-      (sum, payment) =>
-        sum
-          .plus(payment.amount)
-          .plus(toSafeDecimal(payment.tip))
-          .minus(toSafeDecimal(payment.refundedAmount)),
-      toSafeDecimal(0),
-    );
+    // What goes back comes out of a drawer, or by transfer: the courier still has all of it.
+    .reduce((sum, { amount, tip }) => sum.plus(amount).plus(toSafeDecimal(tip)), toSafeDecimal(0));
   const { courierId, assignedAt } = delivery;
   return { courierId, assignedAt: assignedAt ?? '', cash: cash.toNumber() };
 }
 
-const isTaken = ({ status }: OrderPayment) =>
-  status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
+const TAKEN: readonly string[] = ['COMPLETED', 'PARTIALLY_REFUNDED', 'REFUNDED'];
+
+const isTaken = ({ status }: OrderPayment) => TAKEN.includes(status);
 
 /** Who takes money at a till names the payment; what is paid at the door has no such name. */
 const isInDrawer = ({ id, offlineId }: OrderPayment) => Boolean(offlineId || offlineIdOf(id));

@@ -70,18 +70,21 @@ type Wanted = {
   count: number;
   /** Nobody asks for what had closed by then. */
   since?: string;
+  /** So many are read, whenever they closed. */
+  least?: number;
 };
 
 const readLatestOf = async (
   branchId: string,
-  { count, since = '' }: Wanted,
+  { count, since = '', least = 0 }: Wanted,
   filters: { status?: 'CLOSED' },
   signal: AbortSignal,
 ) => {
   const ofBranch = (tills: readonly PosSession[]) =>
     tills.filter(({ locationId }) => locationId === branchId);
   const isEnough = (tills: readonly PosSession[]) =>
-    ofBranch(tills).length >= count || tills.some(({ closedAt }) => closedAt && closedAt < since);
+    ofBranch(tills).length >= count ||
+    (ofBranch(tills).length >= least && tills.some(({ closedAt }) => closedAt && closedAt < since));
   return ofBranch(await readLatest(filters, isEnough, signal));
 };
 
@@ -106,8 +109,8 @@ const closedSessionsQuery = (branchId: Id, wanted: Wanted) =>
     staleTime: FIGURES_FRESH_MS,
   });
 
-export const useClosedSessions = (branchId: Id, count = 7, since?: string) =>
-  useQuery(closedSessionsQuery(branchId, { count, since }));
+export const useClosedSessions = (branchId: Id, count = 7, since?: string, least?: number) =>
+  useQuery(closedSessionsQuery(branchId, { count, since, least }));
 
 const readOpen = (signal?: AbortSignal) =>
   read<PagedList<PosSession>>('', signal, { status: 'OPEN', limit: '100' });

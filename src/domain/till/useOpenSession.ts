@@ -9,7 +9,6 @@ import { takeStep } from '@/core/writes/takeStep';
 import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from './activeTill';
 
 /** Why a till opens without the day's count, and the approval that it may have needed. */
@@ -28,12 +27,7 @@ const openMutation = (branchId: string | null) =>
         isDone: (till) => isFrom(opening, till),
       }),
     async onSuccess(till, _opening, _before, { client }) {
-      if (isActiveBranch(till.locationId)) {
-        useSessionStore.getState().setLastClosedSession(null);
-        // A cart with lines stays: a colleague may have closed the till while its customer was waiting.
-        const { items, clearOrder } = useActiveOrderStore.getState();
-        if (items.length === 0) clearOrder();
-      }
+      if (isActiveBranch(till.locationId)) useSessionStore.getState().setLastClosedSession(null);
       await rememberActiveTill(client, till.locationId, till);
       void client.invalidateQueries({ queryKey: sessionKeys.active(till.locationId) });
       addToast({ title: 'Caja abierta', color: 'success', dedupeKey: TILL_NOTICE });

@@ -57,11 +57,12 @@ function readTooEarly(till: unknown) {
 
 it('keeps a till that was just opened, or closed, whatever older answers say', async () => {
   const screen = await openWaitingScreen();
-  useActiveOrderStore.getState().setOrderName('Mesa de ayer');
+  // Somebody has gone to the terminal for a guest, and finds that there is no till yet.
+  useActiveOrderStore.getState().openAtTable('four', 'T4');
   readTooEarly(null);
   act(() => screen.current.openSession(50_000));
   await waitFor(() => expect(screen.current.session?.openingFloat).toBe('50000.00'));
-  expect(useActiveOrderStore.getState().orderName).toBeFalsy();
+  expect(useActiveOrderStore.getState().place.tableLabel).toBe('T4');
   expect(toasts).toMatchObject([{ title: 'Caja abierta', color: 'success' }]);
   await pause(250);
   expect(openScreen().result.current.session).toBe(screen.current.session);

@@ -69,6 +69,7 @@ const IN_CART: Omit<
   customerLabel: 'Sofía Henríquez',
   // No cart has this and a table, but each of them has to go.
   diningMode: 'TAKEAWAY',
+  filledBy: { id: 'marta', name: 'Marta Rojas' },
 };
 
 type OnSheet = { enter: (sheet: PosCheckout) => void; isThere: (sheet: PosCheckout) => boolean };
@@ -135,6 +136,7 @@ function whatIsInCart(): Known[] {
   const now = cart();
   const isThere = (field: keyof typeof IN_CART) => {
     if (field === 'place') return Object.values(now.place).some(Boolean);
+    if (field === 'filledBy') return now.filledBy?.id === 'marta';
     return field === 'discount' ? now.discount !== null : now[field] === IN_CART[field];
   };
   const isApproved = now.discount?.approvalToken !== undefined;

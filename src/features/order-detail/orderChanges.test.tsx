@@ -245,6 +245,22 @@ describe('a refund', () => {
     expect(member?.points).toBe(points);
   });
 
+  it('leads who has no till to the tills of others, as long as there are any', async () => {
+    await start('encargada@boldo.test');
+    await pay('Efectivo', 5000);
+    shift.setBranch({ allowMultipleOpenSessions: true });
+    showRefund();
+    await screen.findByLabelText(/^Monto/);
+    write('Motivo (obligatorio)', 'Llegó frío');
+    press('Procesar reembolso');
+    await waitFor(() => expect(toasts).toHaveLength(1));
+    expect(toasts[0]?.description).toMatch(/^Hay otras cajas abiertas\. Hacelo en el dispositivo/);
+    for (const till of shift.demo.state.tills.values()) till.status = 'CLOSED';
+    press('Procesar reembolso');
+    await waitFor(() => expect(toasts).toHaveLength(2));
+    expect(toasts[1]?.description).toMatch(/^No hay caja abierta/);
+  });
+
   it('sends nobody to the kitchen for what comes from a shelf', async () => {
     await start('duena@boldo.test');
     for (const item of order.items) item.productId = productId('Mermelada de la casa');

@@ -1,12 +1,14 @@
 import '#tests/rights/OnePage';
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import type { Till } from '#demo/records/sales';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { cashMovementKeys } from '@/core/cache/queryKeys';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 
 it('tells how the last tills were closed, and what cash went in and out of them, once none is open', async () => {
   const shift = await startTestShift();
@@ -24,3 +26,39 @@ it('tells how the last tills were closed, and what cash went in and out of them,
   expect(screen.getByText('- $6.000')).toBeVisible();
   await shift.end();
 });
+
+/** Of seven tills that closed last night, the first was the cashier's. */
+it.each([
+  ['the next shift of a shared till reads all notes', 'caja@boldo.test', false, 5, '1 2 3 4 5'],
+  ['a cashier with a till of their own reads no others', 'caja@boldo.test', true, 5, '1'],
+  ['who answers for all reads all of them', 'encargada@boldo.test', true, 7, '1 2 3 4 5 6 7'],
+])('%s', async (_case, reader, hasOwnTills, closings, readable) => {
+  const shift = await startTestShift(reader);
+  setPermissionEnforcement(true);
+  shift.setBranch({ allowMultipleOpenSessions: hasOwnTills });
+  const { tills } = shift.demo.state;
+  const till = tills.get(SAMPLE_TILL) as Till;
+  tills.clear();
+  const closedAt = new Date(shift.demo.clock.now().getTime() - 20 * HOUR_MS).toISOString();
+  const closed = { ...till, status: 'CLOSED', closedAt, difference: '-1500.00' } as const;
+  // The service begins with the latest.
+  for (const closingNotes of ['7', '6', '5', '4', '3', '2', '1']) {
+    const userId = memberId(closingNotes === '1' ? 'caja@boldo.test' : 'duena@boldo.test');
+    tills.set(closingNotes, { ...closed, id: closingNotes, userId, closingNotes });
+  }
+  renderPage('/pos-session', shift);
+  await waitFor(() => expect(notesShown()).toBe(readable));
+  expect(screen.getAllByText('Faltante de $1.500')).toHaveLength(closings);
+  const named = closings === 7 ? 6 : 0;
+  await waitFor(() => expect(screen.queryAllByText('Caja de Camila Rojas')).toHaveLength(named));
+  setPermissionEnforcement(false);
+  await shift.end();
+});
+
+const HOUR_MS = 60 * 60_000;
+
+const notesShown = () =>
+  screen
+    .queryAllByText(/^\d$/)
+    .map(({ props }) => props.children)
+    .join(' ');

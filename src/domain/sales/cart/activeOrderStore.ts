@@ -8,6 +8,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
+import { userLabel } from '@/domain/people/userNames';
 import { addLine, dearestTypedPrice, linesInBranch, type NewLine } from './cartLines';
 import {
   cartDeposits,
@@ -25,7 +26,14 @@ import {
   withCartOf,
   withEarlyLines,
 } from './storedCart';
-import type { ActiveOrder, CartDiscount, CartSnapshot, StoredCarts, UnfinishedCart } from './types';
+import type {
+  ActiveOrder,
+  CartDiscount,
+  CartOwner,
+  CartSnapshot,
+  StoredCarts,
+  UnfinishedCart,
+} from './types';
 
 const RECORD = { name: 'kova-active-order', version: 0 } as const;
 
@@ -83,6 +91,8 @@ type ActiveOrderOperations = {
   leaveInBranch: (sentAs: UnfinishedCart['sentAs']) => void;
   /** Takes up what somebody had left in this branch. Answers whether there was anything. */
   takeUpUnfinished: () => boolean;
+  /** Whoever is signed in goes on with it. */
+  takeOver: () => void;
   /** What a manager has allowed one person, the next one has to ask for again. */
   dropApprovals: () => void;
 
@@ -113,6 +123,11 @@ export const isFree = ({
 
 const record = sharedRecord(readStoredCarts);
 
+function whoIsHere(): CartOwner | null {
+  const { user } = useCurrentUserStore.getState();
+  return user && { id: user.id, name: userLabel(user) };
+}
+
 /** Its place also stands where earlier versions look for it: one may be open in another window. */
 const toRecord = (carts: ActiveOrder) => ({ ...toStoredCarts(carts), ...carts.place });
 
@@ -131,8 +146,10 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
       const changeLines = (change: (lines: DraftItem[]) => DraftItem[]) =>
         set((cart) => {
           const items = change(cart.items);
-          const { discount, place, attachedOrder } = toStoredCart(cart);
-          if (items.length > 0) return { items, discount, committedOfflineId: null };
+          const { discount, place, attachedOrder, filledBy } = toStoredCart(cart);
+          if (items.length > 0) {
+            return { items, discount, committedOfflineId: null, filledBy: filledBy ?? whoIsHere() };
+          }
           // The terminal names them over its products: what is added goes there until somebody leaves.
           return { ...EMPTY, ...(place.isOpenedAtTable && { place }), attachedOrder };
         });
@@ -261,6 +278,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           set({ ...EMPTY, ...own.cart, unfinished: unfinished.filter((one) => one !== own) });
           return true;
         },
+        takeOver: () => set({ filledBy: whoIsHere() }),
         dropApprovals: () =>
           set((cart) => ({
             discount: toStoredCart(cart).discount,

@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import type { User } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { StoredCart } from './types';
@@ -48,7 +49,11 @@ const line = {
 
 const storedText = async () => (await keyValueStore.getItem(RECORD_KEY)) ?? '';
 
-beforeEach(() => keyValueStore.removeItem(RECORD_KEY));
+beforeEach(async () => {
+  await keyValueStore.removeItem(RECORD_KEY);
+  // Nobody is signed in from the test before.
+  await keyValueStore.removeItem('kova-current-user');
+});
 
 it('comes back after a restart with its commit id, but without approvals', async () => {
   const { cart, saveCartNow } = await startApp();
@@ -83,6 +88,8 @@ it('stays for the next person who signs in, without what the last one was allowe
 
   signIn('boldo', 'luis');
   expect(cart()).toMatchObject({ items: [line], overridePriceApprovalToken: null });
+  cart().addItem({ ...line, productId: 'tea' });
+  expect(cart().filledBy?.id).toBe('ana');
   expect(cart().discount).toEqual({ mode: 'PERCENT', value: 40, reason: 'Amigo' });
 });
 
@@ -221,13 +228,16 @@ it('comes back from an earlier version, which kept less of it and other kinds of
   const place = { tableId: 't1', tableLabel: 'Mesa 1' };
   const state = { items: [item], ...place, isGift: false };
   await keyValueStore.setItem(RECORD_KEY, JSON.stringify({ state, version: 0 }));
-  const { cart, saveCartNow } = await startApp();
+  const { cart, saveCartNow, signIn } = await startApp();
   expect(cart()).toMatchObject({ place, diningMode: 'DINE_IN' });
   expect(cart().items).toMatchObject([{ unitPrice: '1800', options: [{ priceDelta: '300' }] }]);
   expect(cart().grandTotal().toFixed()).toBe('4200');
   // That version may still be open in another window.
   await saveCartNow();
   expect(JSON.parse(await storedText()).state).toMatchObject(place);
+  // It didn't say whose it was: nobody is asked about their own.
+  signIn('boldo', 'luis');
+  await waitFor(() => expect(cart().filledBy?.id).toBe('luis'));
 });
 
 it.each<[string, Partial<Record<keyof StoredCart, unknown>>]>([

@@ -17,6 +17,7 @@ export const toStoredCart = ({ discount, ...cart }: StoredCart): StoredCart => (
   diningMode: cart.diningMode,
   attachedOrder: cart.attachedOrder,
   branchId: cart.branchId,
+  filledBy: cart.filledBy,
 });
 
 export const toStoredCarts = ({

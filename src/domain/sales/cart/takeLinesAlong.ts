@@ -2,7 +2,7 @@ import { useActiveOrderStore } from './activeOrderStore';
 
 /** `change` gives the cart another account, which starts it anew. What was picked goes there, with its approved prices. */
 export function takeLinesAlong(change: () => void) {
-  const { items, overridePriceApprovalToken } = useActiveOrderStore.getState();
+  const { items, filledBy, overridePriceApprovalToken } = useActiveOrderStore.getState();
   change();
-  useActiveOrderStore.setState({ items, overridePriceApprovalToken });
+  useActiveOrderStore.setState({ items, filledBy, overridePriceApprovalToken });
 }

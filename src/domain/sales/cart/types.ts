@@ -36,6 +36,10 @@ export const cartPlace = type({
   accountId: orNull(string()),
 });
 
+const cartOwner = type({ id: string(), name: string() });
+
+export type CartOwner = Infer<typeof cartOwner>;
+
 const cart = type({
   items: defaulted(array(draftItem), []),
   notes: orNull(string()),
@@ -65,6 +69,8 @@ const cart = type({
    * change. By it the server recognises a sale that it already has.
    */
   committedOfflineId: orNull(string()),
+  /** Whose guest it is for. Null without lines, and for a cart of an earlier version until somebody is signed in. */
+  filledBy: orNull(cartOwner),
 });
 
 /** Earlier versions of the app kept the fields of its place among its own. */

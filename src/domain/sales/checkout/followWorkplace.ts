@@ -22,6 +22,8 @@ export function followWorkplace() {
     const isRead = persist.hasHydrated() && useSentCarts.persist.hasHydrated();
     if (!user?.tenantId || !isRead) return;
     getState().showCartOf(user.tenantId);
+    const { items, filledBy, takeOver } = getState();
+    if (items.length > 0 && !filledBy) takeOver();
     if (!activeBranchId) return;
     if (getState().branchId !== activeBranchId) leaveUnfinishedCart();
     const before = getState();

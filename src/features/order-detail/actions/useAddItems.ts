@@ -7,6 +7,7 @@ import { loadedTableCode, readTableCode } from '@/domain/room/tables/tableQuerie
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
+import { settleColleaguesCart } from '@/domain/sales/checkout/settleColleaguesCart';
 import { takeCartToTable } from '@/features/tables/table-sheet/takeCartToTable';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
@@ -31,6 +32,7 @@ export async function takeCartToOrder(order: PosOrder, isStillOpen = () => true)
     const code = await readTableCode(queryClient, order.tableId);
     return isStillOpen() && takeCartToTable({ id: order.tableId, code }, order, isStillOpen);
   }
+  if (!(await settleColleaguesCart())) return false;
   const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id === order.id) return true;
   if (items.length > 0 && !(await confirmEmptyCart(order))) return false;

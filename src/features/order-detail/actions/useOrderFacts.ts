@@ -85,6 +85,7 @@ export function useOrderFacts(order: PosOrder) {
     voidable: isVoidable(status, amountPaid),
     assignmentActive: isDeliveryAssignmentActive(delivery?.status),
     isInPool: delivery?.status === 'PENDING',
+    wasDelivered: delivery?.status === 'DELIVERED',
   };
   const note = canCreateOrder ? addItemsNote(status, { areSplitsKnown, hasLiveSplits }) : undefined;
   return { facts, delivery, note, isWaiting, chargedByOthers: isOwed ? chargedByOthers : null };

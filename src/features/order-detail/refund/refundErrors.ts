@@ -6,13 +6,27 @@ import { EarlierWriteError } from '@/core/errors/NotSentError';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { earlierWriteToast } from '../earlierWriteToast';
 
+const NOT_REFUNDED = 'No se pudo procesar el reembolso.';
+
+/** Colleagues have a till open, and whoever gives the money back has none. */
+export class NoOwnTillError extends Error {
+  constructor(readonly refusal: unknown) {
+    super(
+      'Hay otras cajas abiertas. Hacelo en el dispositivo de una de ellas, con tu código, o abrí la tuya.',
+    );
+  }
+}
+
 export function refundErrorToast(error: unknown): AddToastOptions {
   if (error instanceof EarlierWriteError) return earlierWriteToast(error);
+  if (error instanceof NoOwnTillError) {
+    return { ...errorToast(error.refusal, NOT_REFUNDED), description: error.message };
+  }
   if (isLeftOpen(error)) return UNHEARD;
   if (isUncertain(error)) return errorToast(error);
   return {
     ...errorToast(error),
-    title: 'No se pudo procesar el reembolso.',
+    title: NOT_REFUNDED,
     description: actionErrorText(error, ''),
   };
 }
@@ -26,6 +40,6 @@ const UNHEARD: AddToastOptions = {
 
 /** Why a refund, or the PIN for it, did not pass. */
 export function refundPinErrorText(error: unknown): string {
-  if (error instanceof EarlierWriteError) return error.message;
+  if (error instanceof EarlierWriteError || error instanceof NoOwnTillError) return error.message;
   return approvalPinErrorText(error);
 }

@@ -7,6 +7,7 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { listOf, maybe, recordOf } from '@/core/device/storedShapes';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
@@ -22,7 +23,9 @@ import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMet
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { forgetTaken } from '@/domain/sales/payments/takenJustNow';
 import type { OrderPayment } from '@/domain/sales/payments/types';
+import { openTillIds } from '@/domain/till/openTillIds';
 import { showRefund } from './refundAmounts';
+import { NoOwnTillError } from './refundErrors';
 
 export type RefundStrategy = 'MIRROR' | 'SINGLE';
 
@@ -103,6 +106,10 @@ const refundMutation = mutationOptions({
       isKnownById: true,
       // The second sending finds its approval used up.
       isEcho: (error) => isApproved && httpStatusOf(error) === 403,
+    }).catch(async (error) => {
+      const hasNoTill = extractErrorCode(error) === 'POS_SESSION_NOT_OPEN';
+      const others = hasNoTill ? await openTillIds(client, undefined) : [];
+      throw others.length > 0 ? new NoOwnTillError(error) : error;
     });
   },
   onSettled(_answer, error, { orderId }, _before, { client }) {

@@ -1,13 +1,17 @@
 import '@/core/device/writeBehindStorage';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { currentSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
+import { askEitherOr } from '@/ui/dialog/askEitherOr';
 import { showDialog } from '@/ui/dialog/showDialog';
 import { takeCartToTable } from './takeCartToTable';
 
 jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn() }));
+jest.mock('@/ui/dialog/askEitherOr', () => ({ askEitherOr: jest.fn() }));
 
 const coffee = {
   productId: 'coffee',
@@ -190,4 +194,30 @@ it.each<Case>([
   // The terminal is open for that table, whatever becomes of the products.
   for (const { localId } of cart().items) cart().removeItem(localId);
   expect(cart()).toMatchObject({ place: { tableId: 't5', tableLabel: '5' } });
+});
+
+it.each([
+  ['goes on with it', true, 1],
+  ['empties it', false, 0],
+])('asks once whose cart it is, and somebody %s', async (_way, goesOn, lineCount) => {
+  const signIn = (id: string, firstName: string) =>
+    useCurrentUserStore.getState().setUser({ id, firstName, lastName: 'Rojas' } as User, {});
+  const take = () => takeCartToTable(table, undefined, () => true);
+  signIn('marta', 'Marta');
+  pick();
+  signIn('luis', 'Luis');
+  jest.mocked(askEitherOr).mockReset().mockResolvedValueOnce(null).mockResolvedValueOnce(goesOn);
+  expect(await take()).toBe(false);
+  expect(cart()).toMatchObject({ items: [{}], place: { tableId: null } });
+  expect(askEitherOr).toHaveBeenCalledWith(
+    expect.objectContaining({
+      title: 'El carrito es de Marta Rojas',
+      message: 'Ana\n1 × Café\nTotal $1.800\n\nSi seguís con él, pasa a la mesa 5.',
+    }),
+  );
+  expect(await take()).toBe(true);
+  expect(await take()).toBe(true);
+  expect(askEitherOr).toHaveBeenCalledTimes(2);
+  expect(cart()).toMatchObject({ place: { tableId: 't5' } });
+  expect(cart().items).toHaveLength(lineCount);
 });

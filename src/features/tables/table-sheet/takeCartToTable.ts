@@ -7,6 +7,7 @@ import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
+import { settleColleaguesCart } from '@/domain/sales/checkout/settleColleaguesCart';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
 
@@ -23,8 +24,13 @@ export async function takeCartToTable(
   const order = openOrder && canAddItems(openOrder.status) ? openOrder : null;
   const servedId = order ? null : (openOrder?.id ?? null);
   const account = { tableId: table.id, orderId: order?.id ?? null, servedId };
-  const fit = cartFit(useActiveOrderStore.getState(), account, wasCartSent());
-  if (fit !== 'fits' && !((await ask(fit, table.code)) && isStillOpen())) return false;
+  const there = table.code ? `la mesa ${table.code}` : 'esa mesa';
+  const fitNow = () => cartFit(useActiveOrderStore.getState(), account, wasCartSent());
+  // Otherwise the next question tells.
+  const outcome = fitNow() === 'fits' ? `Si seguís con él, pasa a ${there}.` : undefined;
+  if (!(await settleColleaguesCart({ outcome, isStillWanted: isStillOpen }))) return false;
+  const fit = fitNow();
+  if (fit !== 'fits' && !((await ask(fit, there)) && isStillOpen())) return false;
 
   const cart = useActiveOrderStore.getState();
   if ((cart.attachedOrder?.id ?? null) !== account.orderId) {
@@ -37,8 +43,7 @@ export async function takeCartToTable(
   return true;
 }
 
-function ask(problem: 'isElsewhere' | 'wasSent', code: string | null) {
-  const there = code ? `la mesa ${code}` : 'esa mesa';
+function ask(problem: 'isElsewhere' | 'wasSent', there: string) {
   const { attachedOrder, place } = useActiveOrderStore.getState();
   const { tableLabel } = place;
   const owner = attachedOrder

@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
 import type { Product } from '@/domain/catalog/products/types';
 import type { DraftItem } from '@/domain/orders/types';
 import { PartyNotesAtTable } from '@/domain/room/reservations/PartyNotes';
-import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import type { ActiveOrder } from '@/domain/sales/cart/types';
+import { cartGuest } from '@/domain/sales/cart/cartGuest';
 import { DiscountSheet } from '@/domain/sales/discounts/DiscountSheet';
 import { FormSheet, SheetBackPill, SheetFooter } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -16,7 +16,6 @@ import { orderStepTitle } from './cartSteps';
 import { CustomerPickerSheet } from './customer/CustomerPickerSheet';
 import { DroppedBenefitsNote } from './DroppedBenefitsNote';
 import { CartStepDetails } from './details/CartStepDetails';
-import { useCustomerName } from './details/useCustomerName';
 import { CartItemsList } from './lines/CartItemsList';
 import { ItemNoteSheet } from './lines/ItemNoteSheet';
 import { MoneyOnCartNote } from './MoneyOnCartNote';
@@ -64,9 +63,9 @@ export function CartSheet({
 }: CartSheetProps) {
   const isEmpty = useActiveOrderStore((cart) => cart.items.length === 0);
   const round = useActiveOrderStore((cart) => cart.attachedOrder);
-  const place = useActiveOrderStore(placeOf);
-  const customer = useCustomerName();
-  const { tableId, tableLabel } = useActiveOrderStore((cart) => cart.place);
+  const maySeeAddress = useCan('CUSTOMERS_VIEW');
+  const guest = useActiveOrderStore((cart) => cartGuest(cart, maySeeAddress));
+  const tableId = useActiveOrderStore((cart) => cart.place.tableId);
   const mode = useModeChoice(isEmpty);
   const [upper, setUpper] = useState<'discount' | 'customer' | DraftItem | null>(null);
   const step = round ? 'items' : flow.step;
@@ -86,11 +85,7 @@ export function CartSheet({
       visible={visible}
       fullScreen
       title={orderStepTitle(step, Boolean(round))}
-      description={
-        round
-          ? `A ${accountName({ attachedOrder: round, tableLabel })}`
-          : [place, customer].filter(Boolean).join(' · ')
-      }
+      description={guest}
       headerLeft={
         step === 'details' ? (
           <SheetBackPill label="Volver a la orden" onPress={flow.goToItems} />
@@ -167,6 +162,3 @@ export function CartSheet({
     </FormSheet>
   );
 }
-
-const placeOf = ({ place, orderName }: Pick<ActiveOrder, 'place' | 'orderName'>) =>
-  [place.tableLabel && `Mesa ${place.tableLabel}`, orderName].filter(Boolean).join(' · ');

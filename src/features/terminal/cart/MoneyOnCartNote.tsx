@@ -1,5 +1,7 @@
-import { formatCLP } from '@/core/money/money';
-import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
+import {
+  moneyOnCartText,
+  useMoneyOnCart,
+} from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 import { Callout } from '@/ui';
 
@@ -11,10 +13,7 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   const whoCharges = useWhoCharges();
   if (!money) return null;
 
-  const sum = money.paid > 0 ? `Ya se pagaron ${formatCLP(money.paid)}` : 'Ya se pagó una parte';
-  const title = money.isUnanswered
-    ? 'Ya hubo un cobro, y quedó sin respuesta'
-    : `${sum} de esta venta`;
+  const title = moneyOnCartText(money);
   const note = (description: string, action?: { label: string; onPress: () => void }) => (
     <Callout variant="warning" title={title} description={description} action={action} />
   );

@@ -5,6 +5,7 @@ import { newId } from '#demo/engine/ids';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import { totalsOf } from '#demo/flows/pricing';
 import { PLAIN_PAYMENT } from '#demo/records/plainPayment';
+import type { Payment } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
@@ -145,8 +146,30 @@ it('tells who counts blind that cash came or went meanwhile, and no sum', async 
   );
 });
 
+it.each(['BLIND', 'STRICT'] as const)(
+  'leads whoever may not close with a difference to somebody who may (%s)',
+  async (cashCloseMode) => {
+    // The refusal is written there, too.
+    jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
+    await shift.handOver('caja@boldo.test');
+    shift.setBranch({ cashCloseMode });
+    for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+    openSheet();
+    fireEvent.changeText(await screen.findByLabelText('Efectivo contado'), '100');
+    fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+    await screen.findByText(/^Un encargado puede cerrarla desde "Supervisión de cajas"/);
+    expect(screen.queryByText(/^Caja de/)).toBeNull();
+    expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('OPEN');
+  },
+);
+
+type Refund = 'PARTIALLY_REFUNDED' | 'REFUNDED';
+
 /** What a colleague who may not see couriers' accounts closes, with a courier on the road. */
-function deliverForCash(name: string, offlineId: string | null = null) {
+function deliverForCash(
+  name: string,
+  { offlineId = null, refund = 'PARTIALLY_REFUNDED' }: Partial<Payment & { refund: Refund }> = {},
+) {
   const { state } = shift.demo;
   const order = [...state.orders.values()].find(({ payments }) => payments.length === 0);
   if (!order) throw new Error('Every order is paid.');
@@ -156,13 +179,14 @@ function deliverForCash(name: string, offlineId: string | null = null) {
     ...PLAIN_PAYMENT,
     ...{ id: newId(), posOrderId: order.id, sessionId: SAMPLE_TILL, offlineId, amount },
     ...{ paymentMethodId: paymentMethodId('Efectivo'), tip: '500.00' },
-    ...{ refundedAmount: '1500.00', status: 'PARTIALLY_REFUNDED' },
+    ...{ refundedAmount: refund === 'REFUNDED' ? amount : '1500.00', status: refund },
     createdAt: order.createdAt,
   });
   const delivery = [...state.deliveries.values()].find(({ courierId: id }) => id);
   if (!delivery) throw new Error('Nobody delivers.');
   const ownTrip = { id: newId(), posOrderId: order.id, courierId: courierId(name) };
-  const cash = Number(amount) + 500 - 1500;
+  // What was given back since came out of a drawer, or went by transfer.
+  const cash = Number(amount) + 500;
   state.deliveries.set(ownTrip.id, { ...delivery, ...ownTrip, cashCollected: cash.toFixed(2) });
   return cash;
 }
@@ -204,6 +228,7 @@ it('takes nobody’s word for what couriers have where the till can close withou
   fireEvent.changeText(await screen.findByLabelText('Todavía tiene Rosa Inostroza'), String(cash));
   expect(screen.getByText(`Faltante de ${formatCLP(cash)}`)).toBeVisible();
   expect(screen.getByText(/no entregaron: falta en esta caja/)).toBeVisible();
+  expect(screen.getByText('Caja de Matías Soto')).toBeVisible();
   await untilSettled();
   fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
   await waitFor(() =>
@@ -218,7 +243,7 @@ it('takes nobody’s word for what couriers have where the till can close withou
 it('leaves out what was paid at a till for an order that a courier delivered', async () => {
   await shift.handOver('caja@boldo.test');
   deliverForCash('Rosa Inostroza');
-  deliverForCash('Javiera Muñoz', 'charged at the counter');
+  deliverForCash('Javiera Muñoz', { offlineId: 'charged at the counter' });
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
   openSheet();
   await screen.findByLabelText('Todavía tiene Rosa Inostroza');
@@ -253,7 +278,8 @@ it.each([
   ['others', 'caja@boldo.test', 'cobraron'],
 ])('names the cash of couriers to %s before anybody closes the till', async (_who, user, verb) => {
   await shift.handOver(user);
-  const cash = deliverForCash('Rosa Inostroza') + deliverForCash('Javiera Muñoz');
+  const cash =
+    deliverForCash('Rosa Inostroza') + deliverForCash('Javiera Muñoz', { refund: 'REFUNDED' });
   render(<CourierCashLine session={ownTill} />, { wrapper: shift.wrapper });
   await screen.findByText(`Incluye ${formatCLP(cash)} que ${verb} los repartidores`);
 });
@@ -318,6 +344,7 @@ it('says why an account stays, and no longer offers the till that has closed mea
 });
 
 it('takes an emptied field for an empty drawer, and says what becomes of the cart', async () => {
+  shift.setBranch({ allowMultipleOpenSessions: true });
   useSessionStore.getState().setActiveSession(ownTill);
   openSheet();
   expect(await screen.findByText('La caja cuadra')).toBeVisible();
@@ -330,6 +357,9 @@ it('takes an emptied field for an empty drawer, and says what becomes of the car
     addItem({ ...line, quantity: 1, options: [], notes: null, modifierFreeQuota: {} });
   });
   expect(screen.getByText(/se perderá al cerrar/)).toBeVisible();
+  // A colleague will sell theirs at another till.
+  act(() => useActiveOrderStore.setState({ filledBy: { id: 'luis', name: 'Luis Vera' } }));
+  await waitFor(() => expect(screen.queryByText(/se perderá al cerrar/)).toBeNull());
   act(useActiveOrderStore.getState().clearOrder);
 });
 

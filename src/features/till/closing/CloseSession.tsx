@@ -1,10 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
+import { useCurrentUser } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CashVariance } from '@/domain/till/cashVariance';
+import { useColleaguesTill } from '@/domain/till/sessionOwnerLabel';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import {
   Button,
@@ -22,26 +25,30 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { CourierCashBlock } from './components/CourierCashBlock';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
 import { UnsentOrdersBlock } from './components/UnsentOrdersBlock';
+import { endsCart } from './endsCart';
 import { useCloseSessionFlowState } from './useCloseSessionFlowState';
 
 type CloseSessionProps = { session: PosSession; onClose: () => void };
 
 /** The cashier counts the drawer, and the till closes with what they found. */
 export function CloseSession({ session, onClose }: CloseSessionProps) {
-  const hasCart = useActiveOrderStore(({ items }) => items.length > 0);
+  const { data: settings } = useBranchSettings(session.locationId);
+  const userId = useCurrentUser()?.id;
+  const hasCart = useActiveOrderStore((cart) => endsCart(cart, userId, settings));
   const isOwn = useSessionStore(({ activeSession }) => activeSession?.id === session.id);
+  const whose = useColleaguesTill(session);
   const flow = useCloseSessionFlowState(session, onClose);
   const { rows, isUnknown } = flow.couriers;
-  const arrived = `${flow.openOrders.length} ${rows.length} ${isUnknown}`;
+  const arrived = `${flow.openOrders.length} ${rows.length} ${isUnknown} ${flow.needsManager}`;
   if (flow.isReading) {
     return (
-      <FormSheet title="Cerrar caja" onClose={onClose}>
+      <FormSheet title="Cerrar caja" description={whose} onClose={onClose}>
         <SkeletonList rows={5} />
       </FormSheet>
     );
   }
   return (
-    <FormSheet title="Cerrar caja" onClose={onClose}>
+    <FormSheet title="Cerrar caja" description={whose} onClose={onClose}>
       {/* What the service tells late moves all that is below it. */}
       <SettlingRows order={arrived} style={styles.form}>
         {isOwn && hasCart ? (
@@ -98,6 +105,11 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
           />
         ) : null}
         {flow.variance ? <Verdict variance={flow.variance} /> : null}
+        {flow.needsManager ? (
+          <Text aria-live="polite" style={styles.warning}>
+            Un encargado puede cerrarla desde "Supervisión de cajas", en su dispositivo.
+          </Text>
+        ) : null}
         <TextField
           label="Notas de cierre (opcional)"
           placeholder="Ej. faltante justificado…"

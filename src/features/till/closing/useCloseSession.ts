@@ -4,9 +4,12 @@ import { sessionKeys } from '@/core/cache/queryKeys';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { takeStep } from '@/core/writes/takeStep';
+import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from '@/domain/till/activeTill';
 import {
@@ -18,6 +21,7 @@ import {
   tellOnceRead,
 } from '@/domain/till/closings';
 import { fetchClosedSession } from '@/domain/till/tillQueries';
+import { endsCart } from './endsCart';
 
 /** Answers how the till came out, or null when it is closed and nobody could read how. */
 const close = ({ sessionId, dto }: Closing): Promise<PosSession | null> =>
@@ -55,7 +59,10 @@ const closeMutation = mutationOptions({
     if (own && closed) {
       keepSummary(closed);
       // No line may slip into the next till, unless a colleague closed this one under the sale.
-      if (isActiveBranch(own.locationId) && isResultOf(closing, closed)) emptyCart();
+      const isEnd = isActiveBranch(own.locationId) && isResultOf(closing, closed);
+      const userId = useCurrentUserStore.getState().user?.id;
+      const settings = knownBranchSettings(client, own.locationId);
+      if (isEnd && endsCart(useActiveOrderStore.getState(), userId, settings)) emptyCart();
     }
     if (own) await rememberActiveTill(client, own.locationId, null);
     void client.invalidateQueries({ queryKey: sessionKeys.all });

@@ -2,6 +2,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { isServiceDown } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
@@ -56,6 +57,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const isReading = useFirstWait(isLoading || orders.isLoading || couriers.isLoading);
   /** What should be in the drawer now, where it was something else when the button was pressed. */
   const [correction, setCorrection] = useState<string | null>(null);
+  const [needsManager, setNeedsManager] = useState(false);
 
   // A drawer is counted against the sales up to now, as far as they can be booked.
   useEffect(() => {
@@ -157,6 +159,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     } catch (error) {
       // The notice says why.
       if (isServiceDown(error)) return;
+      setNeedsManager(extractErrorCode(error) === 'SESSION_CLOSE_FORCE_REQUIRED');
       await Promise.all([correctVerdict(), readOpenOrders()]).catch(() => undefined);
     }
   }
@@ -170,6 +173,8 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     isBlind,
     variance,
     isCorrected: correction !== null,
+    /** The service leaves the difference to somebody who may close with one. */
+    needsManager,
     counted: count,
     setCounted,
     notes,

@@ -2,8 +2,9 @@ import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import type { CashMovementType } from '@/domain/open-till/types';
+import type { CashMovementType, PosSession } from '@/domain/open-till/types';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { useColleaguesTill } from '@/domain/till/sessionOwnerLabel';
 import { Button, FormSheet, MoneyTextField, Text, TextField } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { MovementTypeChoice } from './components/MovementTypeChoice';
@@ -16,7 +17,7 @@ const TYPES = [
 ] as const;
 
 type CashMovementFormProps = {
-  sessionId: string;
+  session: PosSession;
   initialType?: CashMovementType;
   /** Something was registered. */
   onDone: () => void;
@@ -24,19 +25,15 @@ type CashMovementFormProps = {
 };
 
 /** Registers one movement and closes. */
-export function CashMovementForm({
-  sessionId,
-  initialType,
-  onDone,
-  onClose,
-}: CashMovementFormProps) {
+export function CashMovementForm({ session, initialType, onDone, onClose }: CashMovementFormProps) {
+  const whose = useColleaguesTill(session);
   const { canIn, showsOut, can } = useCashMovementTypes();
   const [chosen, setChosen] = useState(initialType);
   const options = TYPES.filter(({ value }) => (value === 'CASH_IN' ? canIn : showsOut)).map(
     (option) => ({ ...option, disabled: !can(option.value) }),
   );
   const type = chosen && can(chosen) ? chosen : (options[0]?.value ?? 'CASH_IN');
-  const form = useCashMovementForm(sessionId, {
+  const form = useCashMovementForm(session.id, {
     onRegistered() {
       addToast({ title: 'Movimiento registrado', color: 'success' });
       onDone();
@@ -55,7 +52,11 @@ export function CashMovementForm({
 
   return (
     // Whoever left now would not hear whether the money was booked.
-    <FormSheet title="Movimiento de caja" onClose={() => !form.isPending && onClose()}>
+    <FormSheet
+      title="Movimiento de caja"
+      description={whose}
+      onClose={() => !form.isPending && onClose()}
+    >
       {form.pinStep.isAsking ? (
         <ApprovalPinPanel
           action="POS_CASH_OUT"

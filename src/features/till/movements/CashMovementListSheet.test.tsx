@@ -5,6 +5,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { CashMovementListSheet } from './CashMovementListSheet';
 
 // Refusals are written there, too.
@@ -23,7 +24,10 @@ afterEach(async () => {
 const open = () =>
   render(
     <PhoneFrame>
-      <CashMovementListSheet sessionId={SAMPLE_TILL} onClose={() => undefined} />
+      <CashMovementListSheet
+        session={{ id: SAMPLE_TILL } as PosSession}
+        onClose={() => undefined}
+      />
     </PhoneFrame>,
     shift,
   );

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import type { CashMovementType } from '@/domain/open-till/types';
+import type { CashMovementType, PosSession } from '@/domain/open-till/types';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { useColleaguesTill } from '@/domain/till/sessionOwnerLabel';
 import { Button, FormSheet, MoneyTextField, Text, TextField, useAppColor } from '@/ui';
 import { MovementCard } from './components/MovementCard';
 import { MovementTypeChoice } from './components/MovementTypeChoice';
@@ -9,17 +10,18 @@ import { useCashMovementTypes } from './useCashMovementTypes';
 
 /** Registers one movement after the other, over the list of those that the till has. */
 export function CashMovementListSheet({
-  sessionId,
+  session,
   onClose,
 }: {
-  sessionId: string;
+  session: PosSession;
   onClose: () => void;
 }) {
   const appColor = useAppColor();
+  const whose = useColleaguesTill(session);
   const { canIn, canOut, can } = useCashMovementTypes();
   const [type, setType] = useState<CashMovementType>('CASH_IN');
   const [isSaved, setSaved] = useState(false);
-  const form = useCashMovementForm(sessionId, {
+  const form = useCashMovementForm(session.id, {
     onRegistered() {
       form.setAmount('');
       form.setReason('');
@@ -39,7 +41,11 @@ export function CashMovementListSheet({
     );
   }
   return (
-    <FormSheet title="Movimiento de caja" onClose={() => !form.isPending && onClose()}>
+    <FormSheet
+      title="Movimiento de caja"
+      description={whose}
+      onClose={() => !form.isPending && onClose()}
+    >
       <MovementTypeChoice
         value={type}
         options={[

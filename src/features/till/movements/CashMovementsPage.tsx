@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
+import type { PosSession } from '@/domain/open-till/types';
 import { useCashMovements } from '@/domain/till/cashMovementQueries';
 import { ListPage } from '@/shell/pages/ListPage';
 import { PlainPage } from '@/shell/pages/PlainPage';
@@ -18,7 +19,7 @@ const TITLE = 'Movimientos de caja';
 export function CashMovementsPage() {
   useRefreshOnFocus(sessionKeys.all);
   const till = useActiveSession(useCurrentBranchId());
-  if (till.data) return <TillMovements key={till.data.id} sessionId={till.data.id} />;
+  if (till.data) return <TillMovements key={till.data.id} session={till.data} />;
   return (
     <PlainPage title={TITLE}>
       <StateView
@@ -36,8 +37,8 @@ export function CashMovementsPage() {
   );
 }
 
-function TillMovements({ sessionId }: { sessionId: string }) {
-  const query = useCashMovements(sessionId);
+function TillMovements({ session }: { session: PosSession }) {
+  const query = useCashMovements(session.id);
   const [isAdding, setAdding] = useState(false);
   return (
     <ListPage
@@ -57,7 +58,7 @@ function TillMovements({ sessionId }: { sessionId: string }) {
       emptyLabel="Sin movimientos en esta caja."
     >
       {isAdding ? (
-        <CashMovementListSheet sessionId={sessionId} onClose={() => setAdding(false)} />
+        <CashMovementListSheet session={session} onClose={() => setAdding(false)} />
       ) : null}
     </ListPage>
   );

@@ -40,7 +40,7 @@ export function OpenTill({ session }: { session: PosSession }) {
       )}
       {movement ? (
         <CashMovementSheet
-          sessionId={session.id}
+          session={session}
           initialType={movement}
           onDone={refresh}
           onClose={() => setMovement(null)}

@@ -42,11 +42,7 @@ export function AllSessionsPage() {
       emptyLabel="No hay cajas abiertas ahora mismo."
     >
       {task?.kind === 'move' ? (
-        <CashMovementSheet
-          sessionId={task.session.id}
-          onDone={refetch}
-          onClose={() => setTask(null)}
-        />
+        <CashMovementSheet session={task.session} onDone={refetch} onClose={() => setTask(null)} />
       ) : null}
       {task?.kind === 'close' ? (
         <CloseSessionSheet

@@ -25,6 +25,7 @@ const orderDetails = type({
     'attachedOrder',
     'branchId',
     'place',
+    'filledBy',
   ]).schema,
   ...omit(cartPlace, ['isOpenedAtTable', 'accountId']).schema,
   loyaltyIdentifier: defaulted(string(), ''),

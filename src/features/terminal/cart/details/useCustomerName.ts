@@ -1,11 +1,9 @@
 import { useCan } from '@/core/permissions/grants';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { customerName } from '@/domain/sales/cart/cartGuest';
 
-/** Whom the cart is booked to. Customers without a name go by their address, which not everybody may see. */
+/** Whom the cart is booked to. */
 export function useCustomerName(): string | null {
   const maySeeAddress = useCan('CUSTOMERS_VIEW');
-  const hasCustomer = useActiveOrderStore((cart) => cart.customerId !== null);
-  const label = useActiveOrderStore((cart) => cart.customerLabel);
-  if (!hasCustomer) return null;
-  return label && (maySeeAddress || !label.includes('@')) ? label : 'Cliente sin nombre';
+  return useActiveOrderStore((cart) => customerName(cart, maySeeAddress));
 }
