@@ -4,7 +4,7 @@ import { findAccount } from '#demo/flows/credentials';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, press, storeSession, test, textsOnDevice } from './fixtures';
 
 const accountOf = (demo: Demo, email: string) =>
   found(findAccount(demo.state, email), 'the account');
@@ -16,7 +16,7 @@ const memberOf = (demo: Demo, email: string) =>
 function recordTraces(page: Page) {
   const lines: string[] = [];
   page.on('console', (message) => lines.push(message.text()));
-  return async () => [...lines, await page.evaluate(() => JSON.stringify(localStorage))].join('\n');
+  return async () => [...lines, JSON.stringify(await textsOnDevice(page))].join('\n');
 }
 
 test('after signing in the person works in the branch they choose', async ({ page, demo }) => {

@@ -59,6 +59,18 @@ export async function leave(page: Page) {
   page.removeListener('dialog', giveUp);
 }
 
+/** What it keeps lies in the folder, and is there again at the next start. */
+export async function startBrowser(folder: string, options: Options) {
+  const context = await chromium.launchPersistentContext(folder, {
+    ...options,
+    ...options.contextOptions,
+    ...options.launchOptions,
+  });
+  context.pages().forEach(lookInFront);
+  context.on('page', lookInFront);
+  return context;
+}
+
 /**
  * The browser of all tests of a worker: it compiles the app once and keeps the result. Each test finds
  * it as a new device.
@@ -69,13 +81,7 @@ export async function openBrowserProfile(options: Options, origin: string) {
   let lastPage: Page | undefined;
 
   async function launch() {
-    const context = await chromium.launchPersistentContext(folder, {
-      ...options,
-      ...options.contextOptions,
-      ...options.launchOptions,
-    });
-    context.pages().forEach(lookInFront);
-    context.on('page', lookInFront);
+    const context = await startBrowser(folder, options);
     const { clock } = context;
     const install = clock.install.bind(clock);
     // A context never gives up a clock that was put into it.

@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test';
 import { productId } from '#demo/seed/catalog';
 import { SAMPLE_TILL } from '#demo/seed/tills';
-import { expect, openAs, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import {
+  expect,
+  openAs,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  test,
+  textsOnDevice,
+} from './fixtures';
 import { callsOf, placeOrder } from './sell';
 
 const HOUR = 3_600_000;
@@ -57,7 +66,7 @@ test('a kitchen screen that starts in 2015 without network shows when its ticket
     ['tickets', 'Barros Luco'],
     ['catalog', '["kds","screens"'],
   ]) {
-    const kept = () => page.evaluate((key) => localStorage.getItem(key), `kova:rq-${name}`);
+    const kept = async () => (await textsOnDevice(page))[`kova:rq-${name}`];
     await expect.poll(kept).toContain(text);
   }
 

@@ -5,6 +5,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
+import { DATABASE, STORES } from '@/platform/keyValueStore/transact';
 import { leave, openBrowserProfile } from './browserProfile';
 import { checkAccessibility } from './checkAccessibility';
 import { inFront } from './lookInFront';
@@ -135,10 +136,34 @@ async function signIn(demo: Demo, email: string, path: string) {
 /** Writes what the device holds before the app starts. */
 export async function storeTexts(page: Page, texts: Record<string, string>) {
   await page.goto('/icon.svg');
-  await page.evaluate((entries) => {
-    for (const [key, text] of entries) localStorage.setItem(key, text);
-  }, Object.entries(texts));
+  await textsOnDevice(page, texts);
 }
+
+/** Answers all that a page of the app keeps on its device, once these are among them. */
+export const textsOnDevice = (
+  page: Page,
+  texts: Record<string, string> = {},
+): Promise<Record<string, string>> =>
+  page.evaluate(
+    async ({ added, database, stores }) => {
+      const opening = indexedDB.open(database, 1);
+      opening.onupgradeneeded = () => {
+        for (const store of stores) opening.result.createObjectStore(store);
+      };
+      await new Promise((resolve) => opening.addEventListener('success', resolve));
+      const [place = ''] = stores;
+      const writing = opening.result.transaction(place, 'readwrite');
+      const kept = writing.objectStore(place);
+      for (const [key, text] of added) kept.put(text, key);
+      const keys = kept.getAllKeys();
+      const all = kept.getAll();
+      await new Promise((resolve) => writing.addEventListener('complete', resolve));
+      opening.result.close();
+      const entries = keys.result.map((key, index) => [key, all.result[index]]);
+      return { ...localStorage, ...Object.fromEntries(entries) };
+    },
+    { added: Object.entries(texts), database: DATABASE, stores: STORES },
+  );
 
 /** From here on, time passes on the page with `page.clock.runFor` only. */
 export async function stopClock(page: Page) {

@@ -15,6 +15,7 @@ import {
   press,
   storeSession,
   test,
+  textsOnDevice,
 } from './fixtures';
 import { callsOf, pay, placeOrder } from './sell';
 import { lastSound, listenToSounds } from './sounds';
@@ -367,18 +368,15 @@ test('a screen that starts without network shows the tickets it had, and how old
   await order(demo, 'Barros Luco');
   await openKitchen(page, demo);
   await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
-  const kept = (name: string) =>
-    page.evaluate((key) => localStorage.getItem(key), `kova:rq-${name}`);
+  const kept = async (name: string) => (await textsOnDevice(page))[`kova:rq-${name}`];
   await expect.poll(() => kept('tickets')).toContain('Barros Luco');
   await expect.poll(() => kept('catalog')).toContain('["kds","screens"');
 
   await storeSession(page, demo, 'cocina@boldo.test');
   const readAt = Date.now() - 20 * 60_000;
-  await page.evaluate((time) => {
-    const tickets = localStorage.getItem('kova:rq-tickets') ?? '';
-    const older = tickets.replace(/"dataUpdatedAt":\d+/g, `"dataUpdatedAt":${time}`);
-    localStorage.setItem('kova:rq-tickets', older);
-  }, readAt);
+  const tickets = (await kept('tickets')) ?? '';
+  const older = tickets.replace(/"dataUpdatedAt":\d+/g, `"dataUpdatedAt":${readAt}`);
+  await textsOnDevice(page, { 'kova:rq-tickets': older });
   demo.switches.setOffline(true);
   await openScreen(page, '/kds');
   await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();

@@ -26,6 +26,7 @@ async function choose(page: Page, field: string, option: string) {
 test('a new colleague joins by code, and can do just what the role says', async ({
   page,
   demo,
+  openDevice,
 }) => {
   demo.settings.signInMode = 'legacy';
   demo.state.tills.clear();
@@ -64,25 +65,23 @@ test('a new colleague joins by code, and can do just what the role says', async 
   await press(page, 'Crear invitación');
   await expect(openSheet(page)).toContainText(code);
 
-  // On her own phone.
-  await page.goto('/icon.svg');
-  await page.evaluate(() => localStorage.clear());
-  await page.goto('/join-with-code');
-  await page.getByLabel('Código de invitación').fill(code.toLowerCase());
-  await page.getByLabel('Nombre').fill('Paz');
-  await page.getByLabel('Contraseña', { exact: true }).fill(SAMPLE_PASSWORD);
-  await press(page, 'Crear mi cuenta');
-  await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeVisible();
-  await expect(page.getByRole('button', { name: /Boldo Concón/ })).toBeHidden();
+  const phone = await openDevice();
+  await phone.goto('/join-with-code');
+  await phone.getByLabel('Código de invitación').fill(code.toLowerCase());
+  await phone.getByLabel('Nombre').fill('Paz');
+  await phone.getByLabel('Contraseña', { exact: true }).fill(SAMPLE_PASSWORD);
+  await press(phone, 'Crear mi cuenta');
+  await expect(phone.getByRole('button', { name: /Boldo Centro/ })).toBeVisible();
+  await expect(phone.getByRole('button', { name: /Boldo Concón/ })).toBeHidden();
 
-  await storeSession(page, demo, 'paz@correo.test');
-  await page.goto('/team');
-  await expect(page.getByText('Te falta el permiso "Ver el equipo".')).toBeVisible();
-  await expect(page).not.toHaveURL('/team');
-  await openAs(page, demo, '/pos-session', 'paz@correo.test');
-  await page.getByLabel('Fondo inicial (CLP)').fill('20000');
-  await press(page, 'Abrir caja');
-  await expect(page.getByText('Caja abierta').first()).toBeVisible();
+  await storeSession(phone, demo, 'paz@correo.test');
+  await phone.goto('/team');
+  await expect(phone.getByText('Te falta el permiso "Ver el equipo".')).toBeVisible();
+  await expect(phone).not.toHaveURL('/team');
+  await openAs(phone, demo, '/pos-session', 'paz@correo.test');
+  await phone.getByLabel('Fondo inicial (CLP)').fill('20000');
+  await press(phone, 'Abrir caja');
+  await expect(phone.getByText('Caja abierta').first()).toBeVisible();
   expect([...demo.state.tills.values()]).toMatchObject([{ openingFloat: '20000.00' }]);
 });
 

@@ -18,6 +18,7 @@ import {
   press,
   storeSession,
   test,
+  textsOnDevice,
   untilAnswered,
 } from './fixtures';
 
@@ -111,8 +112,7 @@ test('a phone whose battery died in one branch sells in the other, though neithe
   demo,
 }) => {
   openBeach(demo);
-  const kept = (name: string) =>
-    page.evaluate((key) => localStorage.getItem(key), `kova:rq-${name}`);
+  const kept = async (name: string) => (await textsOnDevice(page))[`kova:rq-${name}`];
   await openAs(page, demo, '/pos');
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
   await expect.poll(() => kept('on-sale')).toContain(STEW);

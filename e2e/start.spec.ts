@@ -9,6 +9,7 @@ import {
   storeTexts,
   switchAwayAndBack,
   test,
+  textsOnDevice,
   untilAnswered,
 } from './fixtures';
 
@@ -44,8 +45,7 @@ for (const [state, fault] of services) {
     await page.goto('/');
     await expect(page).toHaveURL('/home');
     await expect(inDock(page, 'Vender')).toBeVisible();
-    const stored = await page.evaluate(() => Object.keys(localStorage));
-    expect(stored).not.toContain('kova.refreshToken');
+    expect(Object.keys(await textsOnDevice(page))).not.toContain('kova.refreshToken');
   });
 }
 

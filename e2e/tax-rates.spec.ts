@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
-import { expect, openScreen, press, storeSession, test } from './fixtures';
+import { expect, openScreen, press, storeSession, test, textsOnDevice } from './fixtures';
 
 const openRates = async (page: Page) => {
   await openScreen(page, '/catalog/tax-rates');
 };
 
-const sessionRate = (page: Page) =>
-  page.evaluate(() => JSON.parse(localStorage.getItem('kova-current-user') ?? '{}').state.taxRate);
+const sessionRate = async (page: Page) =>
+  JSON.parse((await textsOnDevice(page))['kova-current-user'] ?? '{}').state.taxRate;
 
 test('the owner makes another rate the default, and the till computes with it at once', async ({
   page,

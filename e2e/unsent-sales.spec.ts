@@ -22,6 +22,7 @@ import {
   storeSession,
   storeTexts,
   test,
+  textsOnDevice,
   untilAnswered,
 } from './fixtures';
 
@@ -47,9 +48,8 @@ test('what a closed window had not sent goes out from the others, once', async (
   const tabs = Array.from({ length: 40 }, (_, index) =>
     sampleSale(`${index}`, { ...BOLDO, tables: [] }, random),
   ).filter(({ kind, input }) => kind === 'tab' && !input.discount);
-  await windows[0]?.evaluate((records) => {
-    for (const [key, text] of records) localStorage.setItem(key, text);
-  }, tabs.map(storedSale));
+  const [window] = windows;
+  if (window) await textsOnDevice(window, Object.fromEntries(tabs.map(storedSale)));
 
   await expect.poll(() => findProblems(demo.state, tabs)).toEqual([]);
   const creations = demo.switches.received.filter(

@@ -24,7 +24,7 @@ const RENEW_MS = 60 * 60_000;
 const FULL_REST_MS = 5 * 60_000;
 /** After so long without a touch, people look or talk. */
 const REST_MS = 1000;
-/** Of all records together: a browser has room for five million characters, which the unsent sales need, too. */
+/** Of all records together: some browsers have room for five million characters, which the unsent sales need, too. */
 const ROOM = 3_500_000;
 /** The longer a record, the longer a cheap tablet stands still for it, and the more changes it joins. */
 const CHARACTERS_PER_MS = 50;

@@ -1,4 +1,4 @@
-import type { PersistStorage } from 'zustand/middleware';
+import type { PersistStorage, StorageValue } from 'zustand/middleware';
 
 /** "session": what belongs to the signed-in user; "local": what belongs to the device, and the cart. */
 type PersistSlot = 'session' | 'local';
@@ -40,30 +40,36 @@ export function getPersistStorage(slot: PersistSlot = 'session'): Required<TextS
   };
 }
 
+type Read<State> = (stored: unknown) => State | null;
+
 /**
  * The record of a persisted store. `read` checks what the device holds and answers null for what it
  * can't use: such a record counts as missing, or its store would wait for it forever.
  */
 export function persistedRecord<State>(
   slot: PersistSlot,
-  read: (stored: unknown) => State | null,
+  read: Read<State>,
 ): PersistStorage<State> {
   const storage = getPersistStorage(slot);
   return {
-    async getItem(name) {
-      try {
-        const text = await storage.getItem(name);
-        if (!text) return null;
-        const record = JSON.parse(text);
-        const state = read(record.state);
-        return state && { state, version: record.version };
-      } catch {
-        return null;
-      }
-    },
+    getItem: async (name) => readRecord(await storage.getItem(name).catch(() => null), read),
     setItem: (name, record) => void storage.setItem(name, JSON.stringify(record)),
     removeItem: (name) => void storage.removeItem(name),
   };
+}
+
+export function readRecord<State>(
+  text: string | null,
+  read: Read<State>,
+): StorageValue<State> | null {
+  if (!text) return null;
+  try {
+    const record = JSON.parse(text);
+    const state = read(record.state);
+    return state && { state, version: record.version };
+  } catch {
+    return null;
+  }
 }
 
 async function lateStorage(slot: PersistSlot): Promise<TextStorage> {

@@ -1,5 +1,5 @@
 import type { PersistStorage } from 'zustand/middleware';
-import { getPersistStorage, persistedRecord } from './persistStorage';
+import { getPersistStorage, persistedRecord, readRecord } from './persistStorage';
 
 /** Tells the records of this window of the app from those of others. */
 const WRITER = `window-${Math.random().toString(36).slice(2)}`;
@@ -27,7 +27,7 @@ export function sharedRecord<State>(read: (stored: unknown) => State | null): Sh
     ...record,
     async getItem(name) {
       lastRead = await readText(name);
-      return record.getItem(name);
+      return readRecord(lastRead, read);
     },
     setItem(name, value) {
       if (isFollowing) return;
@@ -39,7 +39,7 @@ export function sharedRecord<State>(read: (stored: unknown) => State | null): Sh
       const writesBefore = writes;
       const text = await readText(name);
       if (!text || text === lastRead || text.includes(WRITER)) return;
-      const stored = await record.getItem(name);
+      const stored = readRecord(text, read);
       // What was changed here meanwhile is written next, and the other windows follow that.
       if (!stored || writes !== writesBefore) return;
       lastRead = text;

@@ -1,6 +1,6 @@
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
+import { inOrder } from '@/platform/keyValueStore/inOrder';
 import { setPersistStorage, type TextStorage } from './persistStorage';
 
 const WRITE_DELAY_MS = 300;
@@ -8,9 +8,6 @@ const WRITE_DELAY_MS = 300;
 /** Texts on their way to the device. Each write is its own object, or a newer one looks like it. */
 const pending = new Map<string, { readonly text: string }>();
 let timer: ReturnType<typeof setTimeout> | undefined;
-
-/** Side by side, the older text of a record could be the last to arrive. */
-const inOrder = (change: () => Promise<void>) => oneAfterAnother('write-behind', change);
 
 /** Gathers the writes of all persisted stores, so that a burst of changes costs one. */
 export const writeBehindStorage: Required<TextStorage> = {

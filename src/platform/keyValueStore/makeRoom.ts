@@ -1,7 +1,7 @@
 import type { KeyValueStore } from './types';
 
 /** Chromium, Firefox and SQLite, each in its words. */
-const NO_ROOM = /quota|dis[ck] (is )?full/i;
+const NO_ROOM = /quota|dis[ck] (is )?full|no_space/i;
 
 export const isOutOfRoom = (error: unknown) =>
   error instanceof Error && NO_ROOM.test(`${error.name} ${error.message}`);

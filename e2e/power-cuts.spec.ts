@@ -1,0 +1,156 @@
+import { randomBytes } from 'node:crypto';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { BrowserContext } from '@playwright/test';
+import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
+import type { Demo } from '#demo/startDemo';
+import { startBrowser } from './browserProfile';
+import { cartButton, openCharge, payInCash, pickDish } from './cart';
+import {
+  button,
+  expect,
+  openAs,
+  openScreen,
+  storeSession,
+  test as story,
+  textsOnDevice,
+  untilAnswered,
+} from './fixtures';
+import { connectPrinter } from './shellPrinter';
+
+const CART = 'kova-active-order';
+
+type Device = Awaited<ReturnType<typeof startDevice>>;
+
+const test = story.extend<{ startDevice: () => Promise<Device> }>({
+  /** The same one each time, with what it has kept. */
+  startDevice: async ({ baseURL }, use, { project }) => {
+    const folder = await mkdtemp(join(tmpdir(), 'power-'));
+    let device: Device | undefined;
+    await use(async () => {
+      device = await startDevice(await startBrowser(folder, { ...project.use, baseURL }));
+      return device;
+    });
+    await device?.context.close();
+    await rm(folder, { recursive: true, force: true, maxRetries: 3 });
+  },
+});
+
+async function startDevice(context: BrowserContext) {
+  const [page = await context.newPage()] = context.pages();
+  const browser = await context.browser()?.newBrowserCDPSession();
+
+  /** All processes end at once, with whatever they have not brought to the disk. */
+  async function cutPower() {
+    const { processInfo = [] } = (await browser?.send('SystemInfo.getProcessInfo')) ?? {};
+    expect(processInfo.length).toBeGreaterThan(1);
+    const isGone = context.waitForEvent('close');
+    for (const { id } of processInfo) {
+      try {
+        process.kill(id, 'SIGKILL');
+      } catch {
+        // It has ended with the one before.
+      }
+    }
+    await isGone;
+  }
+
+  return { context, page, cutPower };
+}
+
+const booked = ({ state }: Demo) =>
+  [...state.orders.values()].map(({ payments }) => payments.map(({ amount }) => Number(amount)));
+
+const STEW = {
+  localId: 'stew',
+  productId: productId('Cazuela de vacuno'),
+  variantId: null,
+  name: 'Cazuela de vacuno',
+  quantity: 1,
+  unitPrice: '8900.00',
+  options: [],
+  notes: null,
+  modifierFreeQuota: {},
+};
+
+/** As earlier versions left it, which knew no other place. */
+async function storeOldTexts({ page, context }: Device, texts: Record<string, object>) {
+  await page.goto('/icon.svg');
+  const entries = Object.entries(texts).map(([key, value]) => [key, JSON.stringify(value)]);
+  await page.evaluate((old) => Object.assign(localStorage, old), Object.fromEntries(entries));
+  // This alone brings it to the disk at once.
+  await context.close();
+}
+
+test('a till that loses its power after an update has its sales, its cart and its kitchen tickets', async ({
+  demo,
+  startDevice,
+}) => {
+  await storeOldTexts(await startDevice(), {
+    'kova.thermalPrinters.v1': {
+      printers: [{ deviceId: 'dead', name: 'Térmica', cols: 48 }],
+      kitchenId: 'dead',
+    },
+    [CART]: { state: { items: [STEW] }, version: 0 },
+  });
+
+  const updated = await startDevice();
+  await connectPrinter(updated.page, 'MTP-II', { deadId: 'dead' });
+  const lastSheet = updated.page.waitForResponse('**/SaveOrderFaces-*.js');
+  await openAs(updated.page, demo, '/pos');
+  await lastSheet;
+  await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
+  await updated.context.setOffline(true);
+  await openCharge(updated.page);
+  await payInCash(updated.page);
+  await pickDish(updated.page, 'Charquicán', '$7.900');
+  const cartOnDevice = async () => (await textsOnDevice(updated.page))[CART];
+  await expect.poll(cartOnDevice).toContain('Charquicán');
+  await updated.cutPower();
+  expect(booked(demo)).toEqual([]);
+
+  const { page, cutPower } = await startDevice();
+  await openAs(page, demo, '/pos');
+  await expect.poll(() => booked(demo)).toEqual([[8900]]);
+  await expect(button(page, /Sin imprimir · 1/)).toBeVisible();
+  await expect(cartButton(page)).toHaveAccessibleName('Carrito (1)');
+  await openCharge(page);
+  await payInCash(page);
+  await cutPower();
+
+  const after = await startDevice();
+  await openAs(after.page, demo, '/pos');
+  await expect(button(after.page, /Sin imprimir/)).toBeVisible();
+  await expect(cartButton(after.page)).toHaveAccessibleName('Carrito');
+  expect(booked(demo)).toEqual([[8900], [7900]]);
+});
+
+test('a till without room gives up what it can read again, and keeps its sale', async ({
+  demo,
+  baseURL: origin = '',
+  startDevice,
+}) => {
+  const leftBranch = 'kova:rq-left-branch';
+  const before = await startDevice();
+  await storeSession(before.page, demo, 'duena@boldo.test');
+  await textsOnDevice(before.page, { [leftBranch]: randomBytes(500_000).toString('base64') });
+  await before.context.close();
+
+  const { page, context } = await startDevice();
+  const browser = await context.newCDPSession(page);
+  const { usage } = await browser.send('Storage.getUsageAndQuota', { origin });
+  await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: usage + 5000 });
+  const lastSheet = page.waitForResponse('**/SaveOrderFaces-*.js');
+  await openScreen(page, '/pos');
+  await lastSheet;
+  await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
+  await context.setOffline(true);
+  await pickDish(page);
+  await openCharge(page);
+  await payInCash(page);
+  expect(Object.keys(await textsOnDevice(page))).not.toContain(leftBranch);
+  await context.setOffline(false);
+  await expect.poll(() => booked(demo)).toEqual([[8900]]);
+});
