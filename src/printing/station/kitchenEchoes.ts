@@ -11,7 +11,7 @@ type Sending = { madeAt: number; jobIds: readonly string[] };
 const sendings = new Map<string, Sending>();
 
 /** A ticket without an order may well be wanted twice. */
-const mayEcho = ({ type, orderId }: PrintJob) => isKitchenJobType(type) && orderId !== null;
+const mayEcho = ({ type, orderId }: PrintJob) => isKitchenJobType(type) && orderId != null;
 
 const sendingOf = (job: PrintJob): Sending | undefined => {
   const known = mayEcho(job) ? sendings.get(jobIdentity(job)) : undefined;
