@@ -48,20 +48,16 @@ const PORTS_TO_TRY = 50;
 export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   const { host = '127.0.0.1', situation = 'open-till' } = options;
   const clock = createClock();
-  const realtime = createRealtime();
-  const switches = createSwitches(() => realtime.dropLinks('network'));
   const startSettings = (): Settings => ({
     ...rulesBy(options.habits ?? 'usual'),
     signInMode: options.signInMode ?? 'account',
     accessTokenSeconds: options.accessTokenSeconds ?? 900,
     release: { minSupported: null, latest: null, downloadUrl: null },
   });
-  const service: Service = {
-    state: emptyState(),
-    clock,
-    realtime,
-    settings: startSettings(),
-  };
+  const settings = startSettings();
+  const realtime = createRealtime(settings);
+  const switches = createSwitches(() => realtime.dropLinks('network'));
+  const service: Service = { state: emptyState(), clock, realtime, settings };
   const reset = (next: Situation = situation, at = options.startAt ?? new Date()) => {
     switches.clear();
     clock.set(at);

@@ -1,5 +1,6 @@
 import { categoryId, productId } from '#demo/seed/catalog';
 import { button, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { callsOf } from './sell';
 
 test('the owner sorts the categories, deletes one and brings it back, and finds a product', async ({
   page,
@@ -65,7 +66,9 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
 
   // The list reuses its rows; the keyboard still goes down all of them.
   await goTo('Productos');
-  const [first, ...below] = [...demo.state.products.values()].map(({ name }) => name).slice(0, 31);
+  const ask = await callsOf(demo, 'duena@boldo.test');
+  const listed = await ask('products?limit=31', undefined, 'GET');
+  const [first, ...below]: string[] = listed.items.map(({ name }: { name: string }) => name);
   await page.getByRole('button', { name: `${first} ` }).focus();
   for (const name of below) {
     // A busy browser draws the next rows later than a test presses keys.

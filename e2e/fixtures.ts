@@ -178,6 +178,18 @@ export const untilAnswered = (demo: Demo, call: string) =>
     .poll(() => demo.switches.received.some(({ path, status }) => path === call && status === 200))
     .toBe(true);
 
+/** The same for a list that may come in several pages: it is whole once the app asks for no other one. */
+export async function untilRead(demo: Demo, list: string) {
+  let before = 0;
+  const isRead = () => {
+    const calls = demo.switches.received.filter(({ path }) => path === list);
+    const isQuiet = calls.length > 0 && calls.length === before;
+    before = calls.length;
+    return isQuiet && calls.every(({ status }) => status !== undefined);
+  };
+  await expect.poll(isRead, { intervals: [500] }).toBe(true);
+}
+
 /** Puts the app in the background and back in front. */
 export const switchAwayAndBack = (page: Page) =>
   page.evaluate(() => {

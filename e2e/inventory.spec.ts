@@ -16,6 +16,7 @@ import {
   test,
 } from './fixtures';
 import { scan } from './scanner';
+import { callsOf } from './sell';
 
 const itemNamed = ({ state }: Demo, name: string) =>
   [...state.inventoryItems.values()].find((item) => item.name === name);
@@ -209,17 +210,22 @@ test('what runs low is found among all items, also where a list has several page
 
   await openAs(page, demo, '/inventory/adjustments');
   await page.getByText('conteo real o merma').hover();
-  const last = page.getByRole('button', { name: /^Zumaque 229/ });
+  const ask = await callsOf(demo, 'duena@boldo.test');
+  const { items } = await ask('inventory-items?page=4&limit=50', undefined, 'GET');
+  const [{ id, name }] = items;
+  const last = page.getByRole('button', { name: new RegExp(`^${name}\\b`) }).first();
   await expect(async () => {
     await page.mouse.wheel(0, 2000);
     await expect(last).toBeVisible({ timeout: 100 });
   }).toPass();
   await last.click();
   await press(page, 'Conteo real');
-  await openSheet(page).getByLabel('Cantidad contada (g)').fill('0');
+  await openSheet(page)
+    .getByLabel(/^Cantidad contada/)
+    .fill('0');
   await press(page, 'Guardar ajuste');
-  await expect(page.getByText('Stock actualizado: Zumaque 229')).toBeVisible();
-  expect(demo.state.inventoryItems.get('spice-229')?.quantityOnHand).toBe('0');
+  await expect(page.getByText(`Stock actualizado: ${name}`)).toBeVisible();
+  expect(demo.state.inventoryItems.get(id)?.quantityOnHand).toBe('0');
 });
 
 test('where each branch counts for itself, goods are sent from one to the other', async ({
@@ -248,7 +254,8 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await press(page, 'Transferir');
   await expect(page.getByText('La transferencia figura hecha')).toBeVisible();
   await press(page, 'Cerrar aviso');
-  await page.getByText('20', { exact: true }).first().click();
+  await page.getByLabel('Buscar por nombre o SKU').fill('de pino');
+  await page.getByText('20', { exact: true }).click();
   await press(page, 'Boldo Concón');
 
   // The line stays dead after the next one, so that nobody can see at once whether it was done.
@@ -277,7 +284,12 @@ test('where each branch counts for itself, goods are sent from one to the other'
 
   await openAs(page, demo, '/inventory/stock');
   await expect(page.getByText('Existencias de esta sucursal')).toBeVisible();
-  await expect(page.getByText('17,5')).toBeVisible();
+  await page.getByText('Bajo mínimo').hover();
+  await expect(async () => {
+    const isListed = await page.getByText('17,5').isVisible();
+    if (!isListed) await page.mouse.wheel(0, 500);
+    expect(isListed).toBe(true);
+  }).toPass();
   await openAs(page, demo, `/inventory/movements?item=${itemId('Harina')}`);
   await expect(page.getByText('el historial vive en cada ajuste de stock')).toBeVisible();
 });

@@ -11,6 +11,7 @@ test('a list that could not be read says so, and what was left is read again at 
   await openScreen(page, '/catalog');
   await expect(page.getByText('No se pudo cargar el catálogo.')).toBeVisible();
   await press(page, 'Reintentar');
+  await press(page, 'Para empezar');
   await page.getByRole('button', { name: /^Empanadas de queso/ }).click();
   await expect(page.getByText('Todo lo que necesitas para venderlo')).toBeVisible();
 

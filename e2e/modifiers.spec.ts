@@ -28,7 +28,7 @@ async function sellPizza(demo: Demo, diningMode: DiningMode, optionIds: string[]
   const options = optionIds.map((modifierOptionId) => ({ modifierOptionId }));
   const pizza = { productId: PIZZA, unitPrice: '8900.00', quantity: 1, options };
   const { order } = await placeOrder(demo, { diningMode, items: [pizza] });
-  return order.total ?? order.errorCode;
+  return order.errorCode ?? Number(order.total);
 }
 
 test('a pizza with two toppings included costs what its owner set up', async ({ page, demo }) => {
@@ -91,8 +91,8 @@ test('a pizza with two toppings included costs what its owner set up', async ({ 
   const thick = [...demo.state.modifierOptions.values()].find(({ name }) => name === 'Gruesa');
   const dough = [thick?.id ?? '', optionId('Ingredientes', 'Tomate')];
   const toppings = ['Palta', 'Queso', 'Huevo frito'].map((name) => optionId('Agregados', name));
-  expect(await sellPizza(demo, 'TAKEAWAY', [...dough, ...toppings])).toBe('11300.00');
-  expect(await sellPizza(demo, 'DELIVERY', [...dough, ...toppings.slice(1)])).toBe('10400.00');
+  expect(await sellPizza(demo, 'TAKEAWAY', [...dough, ...toppings])).toBe(11300);
+  expect(await sellPizza(demo, 'DELIVERY', [...dough, ...toppings.slice(1)])).toBe(10400);
   expect(await sellPizza(demo, 'DELIVERY', [...dough, ...toppings])).toBe(
     'MODIFIER_OPTION_MAX_SELECT',
   );

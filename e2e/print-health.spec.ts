@@ -27,7 +27,9 @@ test('the owner sorts out what did not print', async ({ page, demo }) => {
   );
   await storeSession(page, demo, 'duena@boldo.test');
   await openQueue(page);
-  await page.getByRole('button', { name: 'Reintentar' }).first().click();
+  const retry = page.getByRole('button', { name: 'Reintentar' });
+  const row = page.locator('div').filter({ hasText: 'Sin papel' }).filter({ has: retry }).last();
+  await row.getByRole('button', { name: 'Reintentar' }).click();
   await expect(page.getByText('En cola')).toBeVisible();
   expect(queued?.status).toBe('PENDING');
 

@@ -24,10 +24,10 @@ test('the owner writes down a recipe, learns what the dish costs and which price
 
   // Nobody knows yet which products have a recipe.
   await expect(page.getByText('No se pudieron cargar las recetas')).toBeVisible();
+  await page.getByLabel('Buscar producto').fill('sopaip');
   await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990');
   await press(page, 'Reintentar');
   await page.getByRole('button', { name: /^Sin receta \(\d+\)$/ }).click();
-  await page.getByLabel('Buscar producto').fill('sopaip');
   await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990, sin receta');
   await row.click();
 
@@ -90,6 +90,7 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByText('Nada sin receta con estos filtros.')).toBeVisible();
   await press(page, 'Limpiar filtros');
+  await page.getByLabel('Buscar producto').fill('sopaip');
   await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990, margen 92%');
 
   // What is in a combo is taken by itself.
@@ -101,6 +102,7 @@ test('the owner writes down a recipe, learns what the dish costs and which price
     deletedAt: new Date().toISOString(),
   });
   await openAs(page, demo, '/catalog/recipes');
+  await page.getByLabel('Buscar producto').fill('sopaip');
   await row.click();
   await expect(openSheet(page).getByText('Eliminado del inventario')).toBeVisible();
 });
@@ -135,6 +137,7 @@ test('a recipe waits as it was left while somebody looks after what it lacks', a
     item.deletedAt = new Date().toISOString();
   }
   await openAs(page, demo, '/catalog/recipes');
+  await page.getByLabel('Buscar producto').fill('sopaip');
   await page.getByRole('button', { name: /^Sopaipillas con pebre/ }).click();
   await press(page, 'Agregar ingrediente');
   await press(page, 'Ir a Inventario');

@@ -54,7 +54,7 @@ export async function pay(send: Send, orderId: string, amount: number, method: s
 /** What somebody does on a device of their own. */
 export async function callsOf(demo: Demo, email: string) {
   const { accessToken } = await call(demo, 'auth/login', { email, password: SAMPLE_PASSWORD });
-  return (path: string, body?: object, method?: 'PATCH') =>
+  return (path: string, body?: object, method?: 'GET' | 'PATCH') =>
     call(demo, path, body, accessToken, method);
 }
 

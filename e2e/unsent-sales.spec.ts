@@ -24,6 +24,7 @@ import {
   test,
   textsOnDevice,
   untilAnswered,
+  untilRead,
 } from './fixtures';
 
 /** As a window leaves it behind that sold without a network and was closed. */
@@ -98,6 +99,7 @@ test('the last sale is taken back where the service has it, and discarded only w
 }) => {
   await openAs(page, demo, '/pos');
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
+  await untilRead(demo, 'products');
   const stumble = { path: '**', times: Number.POSITIVE_INFINITY, answer: { status: 500 } };
   demo.switches.add(stumble);
   await pickDish(page);
@@ -199,6 +201,7 @@ test('a look at another branch during an outage costs no sale: the till is there
   await openAs(page, demo, '/pos');
   await lastSheet;
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
+  await untilRead(demo, 'products');
   await context.setOffline(true);
   await sell();
   await goTo('Boldo Concón');

@@ -67,6 +67,7 @@ import { userAccess } from '../flows/userAccess';
 import { users } from '../flows/users';
 import { website } from '../flows/website';
 import { requireBusiness } from './access';
+import { answerByHabit } from './answerByHabit';
 import { API_ROOT } from './apiRoot';
 import { auditTrail } from './auditTrail';
 import { Refusal } from './refusal';
@@ -152,6 +153,7 @@ export function createApi(service: Service, switches: Switches): Api {
     }),
   );
   api.use(switches.middleware);
+  api.use(answerByHabit(service));
   api.onError((error, c) => {
     if (error instanceof Refusal) return c.json(error.body, error.status, error.extras.headers);
     console.error(`demo: ${c.req.method} ${c.req.path} failed:`, error);

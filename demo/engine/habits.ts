@@ -22,6 +22,17 @@ export const RULES = {
   screensFollowWaiters: { usual: true, other: false },
   /** The tax service refuses every document. */
   rejectsTaxDocuments: { usual: false, other: false },
+  /** Lists come in pages of at most 50 rows, however many were asked for. */
+  sendsShortPages: { usual: false, other: true },
+  /**
+   * Lists in no order that anybody relies on come the other way round, and rows that are equal in a list's order change
+   * places from one page to the next.
+   */
+  shufflesLists: { usual: false, other: true },
+  /** "1500" for "1500.00", and a number where clients take either. */
+  writesShortAmounts: { usual: false, other: true },
+  /** Fields without a value are missing instead of null. */
+  leavesOutNulls: { usual: false, other: true },
   /** What the owner of a custom domain has to add to its DNS is there. */
   dnsRecordsExist: { usual: false, other: false },
   /** Kitchen tickets are divided by the print stations of their categories. Otherwise the kitchen's printer gets all. */

@@ -1,6 +1,8 @@
 import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
 import { z } from 'zod';
+import type { Rules } from './habits';
+import { writeOut } from './writeOut';
 
 /** Who a handshake token belongs to, or why the server turns it away. */
 type Identify = (token: string) => { tenant: { id: string } } | 'invalid' | 'expired';
@@ -34,7 +36,7 @@ export const displayRoom = (screenId: string): string => `display ${screenId}`;
 const joinPos = z.strictObject({ tenantId: z.string(), posSessionId: z.string().optional() });
 const joinKds = z.strictObject({ tenantId: z.string(), kdsScreenId: z.string() });
 
-export function createRealtime(): Realtime {
+export function createRealtime(rules: Rules): Realtime {
   let io: Server | null = null;
   const links = () => io?.of('/realtime');
 
@@ -82,14 +84,16 @@ export function createRealtime(): Realtime {
       });
     },
     emit: (room, event, payload) => {
-      links()?.to(room).emit(event, payload);
+      links()
+        ?.to(room)
+        .emit(event, writeOut(rules, event, payload));
     },
     refuse: (room) => {
       links()?.to(room).emit('auth_error', { reason: 'invalid' });
       links()?.in(room).disconnectSockets();
     },
     emitToAll: (event, payload) => {
-      links()?.emit(event, payload);
+      links()?.emit(event, writeOut(rules, event, payload));
     },
     dropLinks: (as) => {
       for (const socket of links()?.sockets.values() ?? []) {

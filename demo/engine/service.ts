@@ -40,7 +40,7 @@ export type Caller = Actor & {
 
 export type Env = {
   Bindings: HttpBindings;
-  Variables: { caller: Caller; account: Account; accountSignIn: SignIn };
+  Variables: { settings: Settings; caller: Caller; account: Account; accountSignIn: SignIn };
 };
 
 export type Api = Hono<Env>;

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
+import { limitOf } from '../engine/pages';
 import { searchText } from '../engine/searchText';
 import type { Flow } from '../engine/service';
 import type { Customer } from '../records/customers';
@@ -23,7 +24,7 @@ export const customers: Flow = (api, service) => {
     const { tenant } = c.get('caller');
     need(c.get('caller'), 'CUSTOMERS_VIEW');
     const search = searchText(c.req.query('search'));
-    const limit = Number(c.req.query('pageSize') ?? 20);
+    const limit = limitOf(c, 'pageSize');
     const found = rowsOf(service.state.customers, tenant.id).filter((one) =>
       textOf(one).includes(search),
     );

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
+import { limitOf } from '../engine/pages';
 import { found } from '../engine/refusal';
 import type { Flow } from '../engine/service';
 import type { StoreReview } from '../records/reviews';
@@ -14,11 +15,11 @@ const reviewView = ({ tenantId, ...review }: StoreReview) => review;
 export const reviews: Flow = (api, service) => {
   api.get('/reviews', (c) => {
     need(c.get('caller'), 'CATALOG_VIEW');
-    const { published, limit = '20', offset = '0' } = c.req.query();
+    const { published, offset = '0' } = c.req.query();
     const rows = rowsOf(service.state.reviews, c.get('caller').tenant.id)
       .filter(({ isPublished }) => published === undefined || String(isPublished) === published)
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-    const page = rows.slice(Number(offset), Number(offset) + Number(limit));
+    const page = rows.slice(Number(offset), Number(offset) + limitOf(c));
     return c.json({ items: page.map(reviewView), total: rows.length });
   });
 

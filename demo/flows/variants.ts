@@ -80,12 +80,6 @@ export const variants: Flow = (api, service) => {
     body: variantBody,
     defaults: variantDefaults,
     isPaged: true,
-    // The office changes the general price, and the terminal sells at that of its branch.
-    view({ tenantId, ...variant }, caller) {
-      const own = branchPriceOf(service.state, variant.id, caller.branchId);
-      const isAvailableAtBranch = own?.isAvailable !== false;
-      return { ...variant, branchPrice: own?.price ?? null, isAvailableAtBranch };
-    },
     may: ['CATALOG_EDIT_PRODUCT', 'CATALOG_CREATE_PRODUCT'],
     check: checkCodes,
   });

@@ -1,15 +1,28 @@
+import { inListOrder } from '#demo/engine/listOrder';
 import { apiClient } from '@/core/api/apiClient';
 import type { PendingResponse } from '@/core/api/httpClient';
 import { fetchAllPages } from './pagedList';
 
 const get = jest.spyOn(apiClient, 'get');
 
+type Service = {
+  total?: number;
+  /** Rows per page, where that is less than was asked for. */
+  most?: number;
+  /** All rows are equal in its order. */
+  hasTies?: boolean;
+};
+
 /** A server that holds `rows` rows and says it holds `total`. */
-function serve(rows: number, total = rows) {
+function serve(rows: number, { total = rows, most = 100, hasTies }: Service = {}) {
   const all = Array.from({ length: rows }, (_, index) => ({ id: String(index) }));
   get.mockImplementation((_path, { searchParams } = {}) => {
-    const [page, limit] = [Number(searchParams?.page), Number(searchParams?.limit)];
-    const items = all.slice((page - 1) * limit, page * limit);
+    const page = Number(searchParams?.page);
+    const limit = Math.min(Number(searchParams?.limit), most);
+    const items = (hasTies ? inListOrder('products', all, page) : all).slice(
+      (page - 1) * limit,
+      page * limit,
+    );
     return { json: async () => ({ items, meta: { page, total, limit } }) } as PendingResponse;
   });
 }
@@ -21,8 +34,10 @@ it.each([
   { rows: 1500, total: 1500, requests: 10, read: 1000, truncated: true },
   { rows: 100, total: 100, requests: 1, read: 100, truncated: false },
   { rows: 40, total: 60, requests: 1, read: 40, truncated: true },
+  { rows: 250, total: 250, most: 50, requests: 5, read: 250, truncated: false },
+  { rows: 1500, total: 1500, most: 50, requests: 20, read: 1000, truncated: true },
 ])('reads $read of $total rows in $requests requests', async (expected) => {
-  serve(expected.rows, expected.total);
+  serve(expected.rows, expected);
   const { items, total, truncated } = await fetchAllPages('products', { search: 'té' });
   expect(items.map(({ id }) => Number(id))).toEqual([...Array(expected.read).keys()]);
   expect({ total, truncated }).toEqual({ total: expected.total, truncated: expected.truncated });
@@ -46,6 +61,16 @@ describe('without a limit', () => {
     expect(truncated).toBe(false);
     expect(get).toHaveBeenCalledTimes(30);
   });
+
+  it.each([1012, 3330])(
+    'finds all of %i rows that change pages between two requests',
+    async (rows) => {
+      serve(rows, { most: 50, hasTies: true });
+      const { items, truncated } = await readAll();
+      expect(new Set(items.map(({ id }) => id)).size).toBe(rows);
+      expect(truncated).toBe(false);
+    },
+  );
 
   it('reads no further once a page is refused', async () => {
     const refusal = Object.assign(new Error('Stumbled'), { response: { status: 403 } });

@@ -2,9 +2,10 @@ import { apiClient } from '@/core/api/apiClient';
 import { isTimeout } from '@/core/api/timeLimit';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { readUntilWhole } from './readUntilWhole';
 
 const PAGE_SIZE = 100;
-const MAX_PAGES = 10;
+const MOST_ROWS = 1000;
 const PAGES_AT_ONCE = 4;
 const LOST_PAGE_REST_MS = 1000;
 /** With more of them, the service is down. */
@@ -38,6 +39,8 @@ type Reading<Item> = {
   onPart?: (items: Item[]) => void;
   /** For lists that a business has to reach to their end, however long they are. */
   hasNoLimit?: boolean;
+  /** Of how many rows the pages are read, where the first ones are enough. */
+  atMost?: number;
   /** Where most of it is better than nothing: does without a page that the service stumbles over each time. */
   mayLackPages?: boolean;
 };
@@ -47,43 +50,51 @@ export async function fetchAllPages<Item extends { id: string }>(
   path: string,
   filters: Readonly<Record<string, string>> = {},
   signal?: AbortSignal,
-  { onPart, hasNoLimit = false, mayLackPages = false }: Reading<Item> = {},
+  { onPart, hasNoLimit = false, atMost = MOST_ROWS, mayLackPages = false }: Reading<Item> = {},
 ): Promise<WholeList<Item>> {
-  const fetchPage = (page: number) =>
+  const fetchPage = (page: number, pageSize: number) =>
     apiClient
       .get(path, {
-        searchParams: { ...filters, page: String(page), limit: String(PAGE_SIZE) },
+        searchParams: { ...filters, page: String(page), limit: String(pageSize) },
         signal,
       })
-      .json<PagedList<Item>>();
+      .json<Pick<PagedList<Item>, 'items'> & Partial<PagedList<Item>>>();
+  let lacking = 0;
 
-  async function read(): Promise<{ list: WholeList<Item>; mayHaveShifted: boolean }> {
-    const first = await fetchPage(1);
-    const { total } = first.meta;
-    const isWhole = first.items.length < PAGE_SIZE || first.items.length >= total;
-    if (!isWhole) onPart?.(first.items);
-    const pageCount = isWhole ? 1 : Math.ceil(total / PAGE_SIZE);
-    const readCount = hasNoLimit ? pageCount : Math.min(MAX_PAGES, pageCount);
+  async function read(pageSize: number, known: ReadonlyMap<string, Item>) {
+    const first = await fetchPage(1, pageSize);
+    // The service may give fewer rows at a time than it was asked for, or a short list without a word on pages.
+    const total = first.meta?.total ?? first.items.length;
+    const limit = first.meta?.limit || pageSize;
+    const pageCount = Math.ceil(total / limit);
+    const readCount = hasNoLimit ? pageCount : Math.min(Math.ceil(atMost / limit), pageCount);
+    if (readCount > 1 && known.size === 0) onPart?.(first.items);
     const pages = [first];
     const mayLack = mayLackPages ? MOST_LACKING : 0;
-    const lacking = await readLaterPages(fetchPage, readCount, pages, mayLack).catch((error) => {
-      if (pages.length > 1) onPart?.(rowsOf(pages));
+    const fetchNext = (page: number) => fetchPage(page, pageSize);
+    lacking = await readLaterPages(fetchNext, readCount, pages, mayLack).catch((error) => {
+      const found = rowsOf(pages, known);
+      if (found.length > first.items.length) onPart?.(found);
       throw error;
     });
-    const items = rowsOf(pages);
-    const list = { items, total, truncated: items.length < total };
-    if (lacking > 0) return { list: { ...list, lacksPages: true }, mayHaveShifted: false };
-    return { list, mayHaveShifted: pageCount > 1 && readCount === pageCount };
+    const mayLackRows = readCount > 1 && readCount === pageCount && lacking === 0;
+    return { items: rowsOf(pages), total, limit, mayLackRows };
   }
 
-  const { list, mayHaveShifted } = await read();
-  // Somebody took a row away meanwhile, and another one slipped into a page that had been read.
-  return list.truncated && mayHaveShifted ? (await read()).list : list;
+  const { items, total } = await readUntilWhole(PAGE_SIZE, read);
+  const list = { items, total, truncated: items.length < total };
+  return lacking > 0 ? { ...list, lacksPages: true } : list;
 }
 
 /** A page that is missing has left a gap. */
-const rowsOf = <Item extends { id: string }>(pages: readonly PagedList<Item>[]) => [
-  ...new Map(pages.flatMap(({ items }) => items).map((row) => [row.id, row])).values(),
+const rowsOf = <Item extends { id: string }>(
+  pages: readonly Pick<PagedList<Item>, 'items'>[],
+  known: Iterable<[string, Item]> = [],
+) => [
+  ...new Map([
+    ...known,
+    ...pages.flatMap(({ items }) => items).map((row) => [row.id, row] as const),
+  ]).values(),
 ];
 
 /**

@@ -1,5 +1,7 @@
+import { QueryClient } from '@tanstack/react-query';
+import { inListOrder } from '#demo/engine/listOrder';
 import type { PagedList } from './pagedList';
-import { asPage, collectPages, findInPages, mergePages, nextPage } from './pages';
+import { asPage, collectPages, findInPages, loadsOn, mergePages, nextPage } from './pages';
 
 type Row = { id: string };
 
@@ -24,6 +26,22 @@ it('shows a record that moved to a later page once', () => {
   expect(mergePages([]).meta).toEqual({ page: 1, total: 0, totalPages: 0, limit: 50 });
 });
 
+it('has all rows once somebody has leafed to the end, though some changed pages meanwhile', async () => {
+  const rows = [...'abcdefg'].map((id) => ({ id }));
+  const readPage = async (page: number, _signal: AbortSignal, limit: number) => ({
+    items: inListOrder('spices', rows, page).slice((page - 1) * limit, page * limit),
+    meta: { page, limit, total: rows.length },
+  });
+  const client = new QueryClient();
+  const leaf = (pages: number) =>
+    client.fetchInfiniteQuery({ queryKey: ['spices'], ...loadsOn(readPage, 3), pages });
+  for (const _time of ['first', 'again']) {
+    const { pages: read } = await leaf(3);
+    expect(idsOf(mergePages(read))).toBe('gfecbad');
+  }
+  client.clear();
+});
+
 describe('collecting a whole list', () => {
   const collect = (answers: PagedList<Row>[]) =>
     collectPages(async (page) => answers[page - 1] ?? pageOf('', { page }));
@@ -33,12 +51,24 @@ describe('collecting a whole list', () => {
     expect(idsOf(await collect([pageOf('', { total: 0, totalPages: 0 })]))).toBe('');
   });
 
+  it('finds the row that was lost between two pages when it asks for others', async () => {
+    const inPages = ['ab', 'bd', 'e', 'abcd', 'e'];
+    let size = 0;
+    const list = await collectPages(async (page, limit) => {
+      size ||= limit;
+      const isAgain = limit < size;
+      const meta = isAgain ? { page, limit: 4 } : { page };
+      return pageOf(inPages[page - 1 + (isAgain ? 3 : 0)] ?? '', meta);
+    });
+    expect(idsOf(list)).toBe('abcde');
+  });
+
   it.each<[string, PagedList<Row>, string]>([
     ['the total changes', pageOf('cd', { page: 2, total: 6 }), 'La paginación cambió'],
     ['a middle page is empty', pageOf('', { page: 2 }), 'La paginación cambió'],
     ['another page comes', pageOf('ab', { page: 1 }), 'La paginación cambió'],
     ['the page count is wrong', pageOf('cd', { page: 2, totalPages: 2 }), 'La paginación cambió'],
-    ['a row comes twice', pageOf('bc', { page: 2 }), 'La lista está incompleta'],
+    ['a row comes twice each time', pageOf('bc', { page: 2 }), 'La lista está incompleta'],
   ])('gives up when %s', async (_case, second, message) => {
     await expect(collect([pages[0], second, pages[2]] as PagedList<Row>[])).rejects.toThrow(
       message,
@@ -48,6 +78,11 @@ describe('collecting a whole list', () => {
 
 it.each<[string, Parameters<typeof asPage<Row>>[0], (number | undefined)[]]>([
   ['a total', { items: [{ id: 'a' }, { id: 'b' }], total: 3 }, [2, undefined]],
+  [
+    'a total, but fewer rows than it was asked for',
+    { items: [{ id: 'a' }], total: 2 },
+    [2, undefined],
+  ],
   ['nothing but a full page', { items: [{ id: 'a' }, { id: 'b' }] }, [2, 3]],
   ['nothing but a shorter page', { items: [{ id: 'a' }] }, [undefined, undefined]],
   ['a word on pages', pageOf('ab', { totalPages: 1 }), [undefined, undefined]],

@@ -1,9 +1,12 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query';
 import { catchUp } from './catchUp';
 import type { PagedList } from './pagedList';
+import { otherPageSize, readUntilWhole } from './readUntilWhole';
 
 const CHANGED = 'La paginación cambió. Actualizá la lista antes de continuar.';
 const INCOMPLETE = 'La lista está incompleta. Actualizá para reintentar.';
+
+const PAGE_SIZE = 100;
 
 type Meta = PagedList<unknown>['meta'];
 
@@ -45,11 +48,15 @@ export function asPage<Item>(
   limit: number,
 ): PagedList<Item> {
   if (meta) return { items, meta };
-  if (total !== undefined) return { items, meta: { page, limit, total } };
   const read = (page - 1) * limit + items.length;
+  // The service may give fewer rows at a time than it was asked for.
+  const isLast =
+    total === undefined
+      ? items.length < limit
+      : items.length === 0 || read >= total || page * items.length >= total;
   return {
     items,
-    meta: { page, limit, total: read, totalPages: items.length < limit ? page : page + 1 },
+    meta: { page, limit, total: total ?? read, totalPages: isLast ? page : page + 1 },
   };
 }
 
@@ -75,14 +82,47 @@ function noticeShift({ client, queryKey, pageParam }: PageRequest, { total }: Me
   if (pageParam > 1 && total < before) catchUp(client, queryKey);
 }
 
-/** What `infiniteQueryOptions` needs for a list that people leaf through: `PageList` loads it on. */
-export const loadsOn = <Item extends { id: string }>(
-  readPage: (page: number, signal: AbortSignal) => Promise<PagedList<Item>>,
-) => ({
+type ReadPage<Item> = (
+  page: number,
+  signal: AbortSignal,
+  limit: number,
+) => Promise<PagedList<Item>>;
+
+/** What the pages of a list have shown so far. */
+const shownIds = new WeakMap<Query, Set<string>>();
+
+/** The last page, with what was in none, as `readUntilWhole` tells. */
+async function withLostRows<Item extends { id: string }>(
+  { client, queryKey, pageParam, signal }: PageRequest,
+  last: PagedList<Item>,
+  readPage: ReadPage<Item>,
+): Promise<PagedList<Item>> {
+  const list = client.getQueryCache().find({ queryKey, exact: true });
+  if (!list) return last;
+  const shown = (pageParam > 1 && shownIds.get(list)) || new Set<string>();
+  shownIds.set(list, shown);
+  for (const { id } of last.items) shown.add(id);
+  if (pageParam === 1 || nextPage(last)) return last;
+  const lost: Item[] = [];
+  let number: number | undefined = 1;
+  while (number && shown.size < last.meta.total) {
+    const other = await readPage(number, signal, otherPageSize(last.meta.limit));
+    lost.push(...other.items.filter(({ id }) => !shown.has(id)));
+    for (const { id } of lost) shown.add(id);
+    number = nextPage(other);
+  }
+  return { ...last, items: [...last.items, ...lost] };
+}
+
+/**
+ * What `infiniteQueryOptions` needs for a list that people leaf through: `PageList` loads it on. With a `pageSize` it has
+ * all rows at its end, also where several share a place in the service's order.
+ */
+export const loadsOn = <Item extends { id: string }>(readPage: ReadPage<Item>, pageSize = 0) => ({
   async queryFn(request: PageRequest) {
-    const page = orWhole(await readPage(request.pageParam, request.signal));
+    const page = orWhole(await readPage(request.pageParam, request.signal, pageSize));
     noticeShift(request, page.meta);
-    return page;
+    return pageSize > 0 ? withLostRows(request, page, readPage) : page;
   },
   initialPageParam: 1,
   getNextPageParam: nextPage,
@@ -109,19 +149,24 @@ export async function findInPages<Item>(
  * only then a change in between shows.
  */
 export async function collectPages<Item extends { id: string }>(
-  loadPage: (page: number) => Promise<PagedList<Item>>,
+  loadPage: (page: number, limit: number) => Promise<PagedList<Item>>,
 ): Promise<PagedList<Item>> {
-  const pages: PagedList<Item>[] = [];
-  let number: number | undefined = 1;
-  while (number) {
-    const page: PagedList<Item> = orWhole(await loadPage(number));
-    if (!isConsistent(page, number, pages[0] ?? page)) throw new Error(CHANGED);
-    pages.push(page);
-    number = nextPage(page);
-  }
-  const list = mergePages(pages);
-  if (list.items.length !== list.meta.total) throw new Error(INCOMPLETE);
-  return list;
+  let list = mergePages<Item>([]);
+  const { items } = await readUntilWhole<Item>(PAGE_SIZE, async (pageSize) => {
+    const pages: PagedList<Item>[] = [];
+    let number: number | undefined = 1;
+    while (number) {
+      const page: PagedList<Item> = orWhole(await loadPage(number, pageSize));
+      if (!isConsistent(page, number, pages[0] ?? page)) throw new Error(CHANGED);
+      pages.push(page);
+      number = nextPage(page);
+    }
+    list = mergePages(pages);
+    const { total, limit } = list.meta;
+    return { items: list.items, total, limit, mayLackRows: pages.length > 1 };
+  });
+  if (items.length !== list.meta.total) throw new Error(INCOMPLETE);
+  return { ...list, items };
 }
 
 function isConsistent<Item>(

@@ -94,7 +94,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     );
     const rows = await readRows(list);
     const other = rows.find(
-      (row) => row.id !== own.id && (isUnique || !listed.has(row.id)) && holdsFields(row, fields),
+      (row) => row.id !== own.id && (isUnique || !listed.has(row.id)) && isAlike(row, fields),
     );
     // Where people have gone on to another branch, that one's list may have a namesake.
     if (!other || !rows.some(({ id }) => id === own.id)) return;
@@ -121,7 +121,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
       // have to agree.
       const fields = isTaken(failure) ? input : identity;
       const rows = rowsOf(await readNow(client, query));
-      return rows.find((row) => !known.has(row.id) && holdsFields(row, fields)) ?? null;
+      return rows.find((row) => !known.has(row.id) && isAlike(row, fields)) ?? null;
     },
     send: create,
     isEcho: isTaken,
@@ -133,5 +133,17 @@ export async function createOnce<Row extends { id: string }, Input extends objec
   void lookForDouble(row).catch(() => undefined);
   return row;
 }
+
+/** Services tidy up the capitals and blanks of what people type. */
+const isAlike = (row: object, wanted: object) =>
+  holdsFields(withPlainTexts(row), withPlainTexts(wanted));
+
+const withPlainTexts = (fields: object) =>
+  Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [
+      name,
+      typeof value === 'string' ? value.replace(/\s/g, '').toLowerCase() : value,
+    ]),
+  );
 
 const isTaken = (error: unknown) => httpStatusOf(error) === 409;

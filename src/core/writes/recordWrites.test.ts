@@ -70,6 +70,24 @@ test("a colleague's record of the same name is no answer to this one", async () 
   expect(stored()).toMatchObject([{ color: '#445566' }]);
 });
 
+test('what was sent is known again, though the service has tidied up its name', async () => {
+  const listed: { id: string; name: string }[] = [];
+  const create = jest.fn(async () => {
+    listed.push({ id: 'vega', name: 'La Vega' });
+    throw new TypeError('Failed to fetch');
+  });
+  const made = createOnce({
+    client: queryClient,
+    list: { queryKey: ['markets'], queryFn: async () => [...listed] },
+    input: { name: ' la  vega' },
+    knownBy: ['name'],
+    create,
+    change: async (left) => left,
+  });
+  expect(await made).toBe(listed[0]);
+  expect(create).toHaveBeenCalledTimes(1);
+});
+
 test('a name that is taken says so, although the server names no reason', async () => {
   const { id } = await create({ ...SOUPS, name: 'Caldos' });
   for (const method of ['PATCH', 'POST']) {
@@ -214,6 +232,10 @@ test.each([
 test.each([
   [{ notes: null }, { notes: undefined }, true],
   [{ price: '1500.00' }, { price: 1500 }, true],
+  [{ price: '1500' }, { price: 1500 }, true],
+  [{ price: 1500 }, { price: '1500.00' }, true],
+  [{}, { price: null }, true],
+  [{ name: 'La Vega' }, { name: 'la vega' }, false],
   [{ price: '1500.00' }, { price: null }, false],
   [{ sku: '007' }, { sku: '7' }, false],
   [{ days: [1, 2] }, { days: [1, 2] }, true],

@@ -15,7 +15,7 @@ const IN_KITCHEN: readonly OrderStatus[] = ['PREPARING', 'READY', 'DELIVERED'];
 
 /** A party that has just sat down has ordered nothing. */
 const isForKitchen = ({ tableId, status, items }: PosOrder, cooksForCounter: boolean) =>
-  ((tableId !== null || cooksForCounter) && items?.length !== 0) || IN_KITCHEN.includes(status);
+  ((tableId != null || cooksForCounter) && items?.length !== 0) || IN_KITCHEN.includes(status);
 
 /** Whether dishes are ordered in the branch, and no cook gets to read them: neither on a screen nor on paper. */
 export function useIsKitchenUnreached(): boolean {

@@ -24,7 +24,6 @@ import { useCreation } from '@/core/writes/useCreation';
 import { noteBranchName } from './branchNames';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
-const PAGE_SIZE = 100;
 const BRANCHES_FRESH_MS = 5 * 60_000;
 const WORKSPACES_FRESH_MS = 30_000;
 const EMPTY_POLL_MS = 5_000;
@@ -45,7 +44,8 @@ const branchPath = (id: string, action?: string) =>
 const branchesQuery = (filters: BranchFilters) =>
   queryOptions({
     queryKey: branchKeys.list(filters),
-    queryFn: ({ signal }) => collectPages((page) => searchBranches(filters, page, signal)),
+    queryFn: ({ signal }) =>
+      collectPages((page, limit) => searchBranches({ ...filters, page, limit }, signal)),
     staleTime: BRANCHES_FRESH_MS,
   });
 
@@ -56,11 +56,13 @@ export const useBranches = (filters: BranchFilters = {}, enabled = true) =>
 export const loadBranches = (client: QueryClient) =>
   client.fetchQuery({ ...branchesQuery({}), retry: false });
 
-function searchBranches(filters: BranchFilters, page: number, signal: AbortSignal) {
-  const { isActive, isOpen, parentLocationId } = filters;
+type Place = { page: number; limit: number };
+
+function searchBranches(filters: BranchFilters & Place, signal: AbortSignal) {
+  const { page, limit, isActive, isOpen, parentLocationId } = filters;
   const searchParams = {
     page,
-    limit: PAGE_SIZE,
+    limit,
     isActive,
     isOpen,
     parentLocationId: parentLocationId || undefined,

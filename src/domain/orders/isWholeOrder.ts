@@ -1,3 +1,4 @@
+import { tells } from '@/core/cache/tells';
 import type { PosOrder } from './types';
 
 const TEXTS = ['id', 'status', 'locationId', 'createdAt', 'updatedAt'] as const;
@@ -9,6 +10,6 @@ export function isWholeOrder(value: unknown): value is PosOrder {
     TEXTS.every((field) => typeof order[field] === 'string') &&
     Array.isArray(order.items) &&
     order.total !== undefined &&
-    order.tableId !== undefined
+    tells(order, 'tableId')
   );
 }

@@ -67,7 +67,7 @@ export function placeOrder(pages: Page[], order: PosOrder, belongs: boolean | un
     ...page,
     items: page.items.flatMap((one) => {
       if (one.id !== order.id) return one;
-      return belongs === false ? [] : { ...one, ...order };
+      return belongs === false ? [] : order;
     }),
   }));
 }

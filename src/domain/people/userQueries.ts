@@ -34,7 +34,10 @@ const fetchUsers = (
 const usersQuery = (search: string) =>
   infiniteQueryOptions({
     queryKey: userKeys.list({ search }),
-    ...loadsOn((page, signal) => fetchUsers({ search, page, limit: LIST_PAGE_LIMIT }, signal)),
+    ...loadsOn(
+      (page, signal, limit) => fetchUsers({ search, page, limit }, signal),
+      LIST_PAGE_LIMIT,
+    ),
   });
 
 /** By name or e-mail; all of them without a text. */

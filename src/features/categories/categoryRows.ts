@@ -8,7 +8,7 @@ type CategoryRowItem = { id: string; category: Category; isNested: boolean };
  */
 export function categoryRows(categories: readonly Category[]): CategoryRowItem[] {
   const topIds = new Set(categories.filter(({ parentId }) => !parentId).map(({ id }) => id));
-  const isNested = ({ parentId }: Category) => parentId !== null && topIds.has(parentId);
+  const isNested = ({ parentId }: Category) => parentId != null && topIds.has(parentId);
   const nested = categories.filter(isNested);
   return categories
     .filter((category) => !isNested(category))

@@ -11,7 +11,7 @@ export function useCustomerPhone({ orderNumber, deliveryAddress }: DeliveryAssig
   const seesOnlineOrders = useCan('ONLINE_ORDER_VIEW');
   const sales = useOrders(
     { orderNumber, open: true, locationId, limit: 100 },
-    { enabled: seesSales && seesOnlineOrders && orderNumber !== null },
+    { enabled: seesSales && seesOnlineOrders && orderNumber != null },
   );
   // Numbers begin anew, and the service also finds 1 in 10.
   const sale = sales.data?.items.find(

@@ -20,15 +20,20 @@ const REVIEWS_FRESH_MS = 15_000;
 type ReviewFilters = { published?: boolean };
 
 async function fetchReviews(filters: ReviewFilters, page: number, signal?: AbortSignal) {
-  const searchParams = listParams({
-    ...filters,
-    limit: LIST_PAGE_LIMIT,
-    offset: (page - 1) * LIST_PAGE_LIMIT || null,
-  });
-  const answer = await apiClient
-    .get('reviews', { searchParams, signal })
-    .json<{ items: StoreReview[]; total?: number }>();
-  return asPage(answer, page, LIST_PAGE_LIMIT);
+  const start = (page - 1) * LIST_PAGE_LIMIT;
+  const items: StoreReview[] = [];
+  // The service may give fewer at a time than it was asked for, and doesn't say how many.
+  for (;;) {
+    const limit = LIST_PAGE_LIMIT - items.length;
+    const offset = start + items.length || null;
+    const answer = await apiClient
+      .get('reviews', { searchParams: listParams({ ...filters, limit, offset }), signal })
+      .json<{ items: StoreReview[]; total?: number }>();
+    items.push(...answer.items);
+    const { total = 0 } = answer;
+    const isFull = items.length >= LIST_PAGE_LIMIT || start + items.length >= total;
+    if (isFull || !answer.items.length) return asPage({ ...answer, items }, page, LIST_PAGE_LIMIT);
+  }
 }
 
 const reviewsQuery = (filters: ReviewFilters) =>

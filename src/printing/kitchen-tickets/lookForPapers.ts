@@ -19,8 +19,6 @@ import { isWaiting, type TicketRecord } from './TicketRecord';
 import { atTicket, ticketsOfOrder } from './ticketRecords';
 
 const LOOK_MS = 5000;
-/** A shorter list is all that the queue has. */
-const READ_TOGETHER = 100;
 
 type PaperOf = (dish: { id: string }) => Exclude<PaperOfDish, 'unknown'>;
 
@@ -51,7 +49,9 @@ export async function lookForPapers(
     settingsAt(branchId),
     readJobs(branchId, async (jobs) => reachesBackTo((await reading).order.createdAt, jobs)),
   ]);
-  const jobs = (read ?? []).filter((job) => job.orderId === orderId && isKitchenJobType(job.type));
+  const jobs = (read?.list ?? []).filter(
+    (job) => job.orderId === orderId && isKitchenJobType(job.type),
+  );
   const kind = order.status === 'AWAITING_PICKUP' ? 'encargo' : 'cuenta';
   // Other devices print without a word to anybody.
   const mayBeOut =
@@ -84,28 +84,33 @@ async function readOrder(orderId: string, branchId: string | null) {
   }
 }
 
+/** The newest jobs of a queue, and whether it has no others. */
+type ReadJobs = { list: readonly PrintJob[]; isWhole: boolean };
+
 /** Null where none could be read in time. */
 async function readJobs(
   branchId: string | null,
-  isEnough: (jobs: readonly PrintJob[]) => Promise<boolean>,
-): Promise<readonly PrintJob[] | null> {
-  let read: readonly PrintJob[] | null = null;
+  isEnough: (jobs: ReadJobs) => Promise<boolean>,
+): Promise<ReadJobs | null> {
+  let read: ReadJobs | null = null;
   const reading = newestPrintJobs(
     {},
     {
       branchId,
-      isEnough: (jobs) => {
-        read = [...jobs];
-        return isEnough(jobs);
+      isEnough(jobs, isWhole) {
+        read = { list: [...jobs], isWhole };
+        return isEnough(read);
       },
     },
   );
-  return withinLimit(reading, { milliseconds: LOOK_MS }).catch(() => read);
+  return withinLimit(reading, { milliseconds: LOOK_MS }).then(
+    () => read,
+    () => read,
+  );
 }
 
-/** Of a long queue only the newest jobs are read. */
-const reachesBackTo = (since: string, jobs: readonly PrintJob[]): boolean =>
-  jobs.length < READ_TOGETHER || jobs.some(({ createdAt }) => createdAt <= since);
+const reachesBackTo = (since: string, { list, isWhole }: ReadJobs): boolean =>
+  isWhole || list.some(({ createdAt }) => createdAt <= since);
 
 /** Whoever is bringing one of them knows in a moment whether it came out. */
 async function ticketsAtRest(orderId: string): Promise<TicketRecord[]> {

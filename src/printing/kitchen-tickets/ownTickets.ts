@@ -31,7 +31,7 @@ export const ownTickets = {
   isComing({ id, orderId }: OwnJob): boolean {
     const since = left.get(id);
     if (since !== undefined) return steadyNow() - since < CLAIMED_WITHIN_MS;
-    return isTold(orderId) || (orderId !== null && isUnderWay(SOME_ORDER));
+    return isTold(orderId) || (orderId != null && isUnderWay(SOME_ORDER));
   },
 
   /** The station leaves a job to whoever has sold it here, and does so for a moment only. */
@@ -45,4 +45,4 @@ type OwnJob = Pick<PrintJob, 'id' | 'orderId'>;
 const isUnderWay = (orderId: string) => [...underWay].some((ticket) => ticket.orderId === orderId);
 
 const isTold = (orderId: string | null) =>
-  orderId !== null && (isUnderWay(orderId) || isRoundUnanswered(orderId));
+  orderId != null && (isUnderWay(orderId) || isRoundUnanswered(orderId));

@@ -26,7 +26,7 @@ export async function yieldToColleague(
     const sent = jobs.find((job) => job.id === state.job.id);
     const twin = jobs.find(
       (job) =>
-        job.orderId === orderId &&
+        (job.orderId ?? null) === orderId &&
         isNew(job) &&
         ['PENDING', 'SENT', 'PRINTED'].includes(job.status) &&
         isBefore(job, sent) &&

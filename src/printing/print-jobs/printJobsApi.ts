@@ -14,7 +14,7 @@ export type PrintJobFilters = {
 
 const PAGE_SIZE = 100;
 /** People wait for what is read of a queue. An evening's papers are among so many. */
-const MAX_PAGES = 6;
+const MOST_JOBS = 600;
 
 /** The branch that a job belongs to; the active one unless it is given. */
 export type Place = { branchId?: string | null };
@@ -37,8 +37,11 @@ export const listPrintJobs = (
 
 type Newest = Place & {
   signal?: AbortSignal;
-  /** Whether these go back as far as somebody has to know. Without it, the latest hundred do. */
-  isEnough?: (jobs: readonly PrintJob[]) => boolean | Promise<boolean>;
+  /**
+   * Whether these go back as far as somebody has to know. Without it, the latest hundred do. `isWhole`: the queue has no
+   * others.
+   */
+  isEnough?: (jobs: readonly PrintJob[], isWhole: boolean) => boolean | Promise<boolean>;
   /** Leaves out the older ones. */
   count?: number;
 };
@@ -70,12 +73,12 @@ export async function newestPrintJobs(
     return beginsWithOldest ? [...jobs].reverse() : jobs;
   };
   const newest: PrintJob[] = [];
-  const lastToRead = Math.min(pageCount, MAX_PAGES);
+  const lastToRead = Math.min(pageCount, Math.ceil(MOST_JOBS / meta.limit));
   // Two at a time, because the last one may hold a single job.
   for (let number = 1; number <= lastToRead; number += 2) {
     const numbers = [number, number + 1].filter((one) => one <= lastToRead);
     newest.push(...(await Promise.all(numbers.map(read))).flat());
-    if (await isEnough(newest)) break;
+    if (await isEnough(newest, numbers.includes(pageCount))) break;
   }
   const wanted = newest.slice(0, count);
   return beginsWithOldest ? wanted.reverse() : wanted;

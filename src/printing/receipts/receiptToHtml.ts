@@ -47,7 +47,7 @@ function header(receipt: ReceiptModel): string[] {
     logoUrl ? `<img src="${escapeHtml(logoUrl)}" alt=""${size}>` : '',
     paragraph(receipt.businessName, 'name'),
     paragraph(receipt.branchName, 'detail'),
-    orderNumber === null ? '' : `<p>Orden #${orderNumber}</p>`,
+    orderNumber == null ? '' : `<p>Orden #${orderNumber}</p>`,
     paragraph(receipt.notice, 'name'),
     paragraph(receipt.orderName && `Para: ${guestName(receipt.orderName)}`, 'detail'),
     paragraph(receipt.tableLabel && `Mesa: ${receipt.tableLabel}`, 'detail'),
@@ -73,7 +73,7 @@ function payments({ payments, change }: ReceiptModel): string[] {
   return [
     DASHES,
     ...payments.map(({ method, amount }) => row(method, formatCLP(amount))),
-    ...(change === null ? [] : [row('Vuelto', formatCLP(change))]),
+    ...(change == null ? [] : [row('Vuelto', formatCLP(change))]),
   ];
 }
 

@@ -128,7 +128,8 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
         else (hasWaitedADay(job) ? old : jobs).set(job.id, job);
       }
       const hasNews = jobs.size + old.size + skipped.size > known;
-      if (listed.length < limit || !hasNews) break;
+      // The service may give fewer at a time than a long page has.
+      if ((page === 0 && listed.length < limit) || !hasNews) break;
     }
   } catch (error) {
     stumbles.note(printerId, error);

@@ -15,7 +15,7 @@ const sendings = new Map<string, Sending>();
  * sends those.
  */
 const mayEcho = (job: PrintJob) =>
-  isKitchenJobType(job.type) && job.orderId !== null && isOfDevice(job);
+  isKitchenJobType(job.type) && job.orderId != null && isOfDevice(job);
 
 const sendingOf = (job: PrintJob): Sending | undefined => {
   const known = mayEcho(job) ? sendings.get(jobIdentity(job)) : undefined;

@@ -96,7 +96,7 @@ export const BRANCH_SETUP_STEPS: readonly BranchSetupStep[] = [
     title: 'Listo',
     hint: 'Ya podés vender',
     essential: false,
-    isDone: ({ setupCompletedAt }) => setupCompletedAt !== null,
+    isDone: ({ setupCompletedAt }) => setupCompletedAt != null,
   },
 ];
 

@@ -1,6 +1,6 @@
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
-import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { refreshAccessToken } from '@/core/api/apiClient';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
 import { onboardingKeys, taxRateKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -11,10 +11,7 @@ const RATES_FRESH_MS = 5 * 60_000;
 
 const ratesQuery = queryOptions({
   queryKey: taxRateKeys.list(),
-  queryFn: ({ signal }) =>
-    apiClient
-      .get('tax-rates', { searchParams: { limit: '100' }, signal })
-      .json<PagedList<TaxRate>>(),
+  queryFn: ({ signal }) => fetchAllPages<TaxRate>('tax-rates', {}, signal, { atMost: 100 }),
   select: ({ items }) => items,
   staleTime: RATES_FRESH_MS,
 });

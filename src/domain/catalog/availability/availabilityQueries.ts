@@ -36,8 +36,12 @@ const AVAILABILITY_READ = [
 export const availabilityQuery = (branchId: string | null) =>
   queryOptions({
     queryKey: availabilityKeys.list(branchId),
-    queryFn: ({ signal }) =>
-      apiClient.get('product-recipes/availability', { signal }).json<VariantAvailability[]>(),
+    queryFn: async ({ signal }) => {
+      const rows = await apiClient
+        .get('product-recipes/availability', { signal })
+        .json<VariantAvailability[]>();
+      return rows.map((row) => ({ ...row, remaining: row.remaining ?? null }));
+    },
     staleTime: ({ state }) => Math.max(AVAILABILITY_FRESH_MS, stockRestMs(state.data)),
   });
 

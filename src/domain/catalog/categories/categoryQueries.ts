@@ -20,7 +20,6 @@ import { takeStep } from '@/core/writes/takeStep';
 import type { Category, CategoryInput } from './types';
 
 const CATEGORIES_FRESH_MS = 10 * 60_000;
-const PAGE_SIZE = 100;
 
 const categoryPath = (id: string, ...parts: string[]) =>
   ['categories', id, ...parts].map(encodeURIComponent).join('/');
@@ -42,10 +41,7 @@ export const useCategories = ({ enabled = true, staysOpen = false } = {}) =>
 const manageableCategoriesQuery = (params: Record<string, string> = {}) =>
   queryOptions({
     queryKey: categoryKeys.manage(params),
-    queryFn: async ({ signal }) => {
-      const categories = await loadCategories(params, signal);
-      return categories.sort(compareByPlace);
-    },
+    queryFn: ({ signal }) => loadCategories(params, signal),
   });
 
 /**
@@ -70,12 +66,12 @@ export const useManageableCategories = ({ search, deleted }: Manageable = {}) =>
 };
 
 async function loadCategories(filters: Record<string, string>, signal?: AbortSignal) {
-  const { items } = await collectPages((page) =>
+  const { items } = await collectPages((page, limit) =>
     apiClient
-      .get('categories', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
+      .get('categories', { searchParams: { ...filters, limit, page }, signal })
       .json<PagedList<Category>>(),
   );
-  return items;
+  return items.sort(compareByPlace);
 }
 
 const listedQuery = manageableCategoriesQuery();

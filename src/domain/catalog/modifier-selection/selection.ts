@@ -75,7 +75,7 @@ export function poolAtCap(
   groups: readonly EffectiveModifierGroup[],
   { creditPoolId, creditPoolCredits }: EffectiveModifierGroup,
 ) {
-  if (!creditPoolId || creditPoolCredits === null) return false;
+  if (!creditPoolId || creditPoolCredits == null) return false;
   const used = groups
     .filter((group) => group.creditPoolId === creditPoolId)
     .reduce((units, { groupId }) => units + groupUnits(selection[groupId]), 0);

@@ -10,8 +10,6 @@ import type { ModifierGroup, ModifierGroupInput } from './types';
 
 const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;
 
-const PAGE_SIZE = 100;
-
 export const modifierGroupsQuery = (params: Record<string, string> = {}) =>
   queryOptions({
     queryKey: modifierGroupKeys.list(params),
@@ -24,9 +22,9 @@ export const useModifierGroups = ({ search = '' } = {}) =>
   useQuery(modifierGroupsQuery(listParams({ search: search.trim() })));
 
 async function loadGroups(filters: Record<string, string>, signal: AbortSignal) {
-  const { items } = await collectPages((page) =>
+  const { items } = await collectPages((page, limit) =>
     apiClient
-      .get('modifier-groups', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
+      .get('modifier-groups', { searchParams: { ...filters, limit, page }, signal })
       .json<PagedList<ModifierGroup>>(),
   );
   return items;

@@ -1,6 +1,6 @@
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { modifierOptionKeys } from '@/core/cache/queryKeys';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -21,9 +21,8 @@ export const useModifierOptions = (groupId: string | null | undefined) =>
   useQuery(modifierOptionsQuery(groupId));
 
 async function loadOptions(groupId: string, signal: AbortSignal) {
-  const { items } = await apiClient
-    .get(optionPath(groupId), { searchParams: { limit: 100 }, signal })
-    .json<PagedList<ModifierOption>>();
+  const path = optionPath(groupId);
+  const { items } = await fetchAllPages<ModifierOption>(path, {}, signal, { atMost: 100 });
   return items.sort((a, b) => a.sortOrder - b.sortOrder);
 }
 

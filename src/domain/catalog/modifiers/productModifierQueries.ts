@@ -1,6 +1,6 @@
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { modifierBundleKeys, productModifierKeys } from '@/core/cache/queryKeys';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -26,9 +26,8 @@ export const useProductModifierGroups = (productId: Id) =>
   useQuery(productModifierGroupsQuery(productId));
 
 async function loadAssignments(productId: string, signal: AbortSignal) {
-  const { items } = await apiClient
-    .get(assignmentPath(productId), { searchParams: { limit: 100 }, signal })
-    .json<PagedList<ProductModifierGroup>>();
+  const path = assignmentPath(productId);
+  const { items } = await fetchAllPages<ProductModifierGroup>(path, {}, signal, { atMost: 100 });
   return items.sort((a, b) => a.sortOrder - b.sortOrder);
 }
 

@@ -15,8 +15,7 @@ export const bundleItemsQuery = (productId: Id) =>
   queryOptions({
     queryKey: bundleItemKeys.list(productId),
     queryFn: productId
-      ? ({ signal }) =>
-          apiClient.get(productPath(productId, 'bundle-items'), { signal }).json<BundleItem[]>()
+      ? ({ signal }) => loadInOrder<BundleItem>(productPath(productId, 'bundle-items'), signal)
       : skipToken,
   });
 
@@ -28,14 +27,17 @@ export const bundleItemGroupsQuery = (productId: Id) =>
     queryKey: bundleItemGroupKeys.list(productId),
     queryFn: productId
       ? ({ signal }) =>
-          apiClient
-            .get(productPath(productId, 'bundle-item-groups'), { signal })
-            .json<BundleItemGroup[]>()
+          loadInOrder<BundleItemGroup>(productPath(productId, 'bundle-item-groups'), signal)
       : skipToken,
   });
 
 /** The choices that a combo offers. */
 export const useBundleItemGroups = (productId: Id) => useQuery(bundleItemGroupsQuery(productId));
+
+async function loadInOrder<Row extends { sortOrder: number }>(path: string, signal: AbortSignal) {
+  const rows = await apiClient.get(path, { signal }).json<Row[]>();
+  return rows.sort((a, b) => a.sortOrder - b.sortOrder);
+}
 
 export const bundleItemWrites = (productId: string) =>
   recordWrites<BundleItem, BundleItemInput>({

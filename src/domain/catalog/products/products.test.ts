@@ -10,6 +10,8 @@ import { collectUndo } from '#tests/collectUndo';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
+import { queryClient } from '@/core/cache/queryClient';
+import { readNow } from '@/core/cache/readNow';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -43,6 +45,7 @@ import {
   useSaveFirstVariant,
   useUpdateVariant,
   useVariants,
+  variantsQuery,
 } from './variantQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -330,6 +333,26 @@ test('a branch has its own price, whatever becomes of the answer, beside the gen
       { price: '1990.00', branchPrice: '2200.00' },
     ]),
   );
+});
+
+test('only who may read them asks for prices of branches, and only where there are several', async () => {
+  const { state, switches } = shift.demo;
+  const sizesOf = (name: string) => readNow(queryClient, variantsQuery(productId(name)));
+  const pricesAsked = () => shift.takeCalls().filter((call) => call.endsWith('branch-prices'));
+  switches.add({ path: '**/branch-prices', times: 99, answer: { status: 403 } });
+  expect(await sizesOf('Espresso')).toMatchObject([{ price: '1990.00' }]);
+  expect(pricesAsked()).toHaveLength(1);
+  await sizesOf('Cappuccino');
+  expect(pricesAsked()).toEqual([]);
+
+  await shift.handOver('duena@boldo.test');
+  await sizesOf('Espresso');
+  expect(pricesAsked()).toHaveLength(1);
+  await shift.handOver('encargada@boldo.test');
+  found(state.branches.get(BRANCHES.beach), 'the other branch').deletedAt = shift.demo.clock.iso();
+  queryClient.clear();
+  await sizesOf('Cappuccino');
+  expect(pricesAsked()).toEqual([]);
 });
 
 test('a change stays although an older answer arrives after it', async () => {

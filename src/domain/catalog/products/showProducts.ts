@@ -44,7 +44,7 @@ const withOnSale = (list: WholeList<Product>, product: Product) =>
 function withProduct(list: WholeList<Product>, product: Product): WholeList<Product> {
   const known = list.items.find(({ id }) => id === product.id);
   if (!known) return { ...list, items: [...list.items, product], total: list.total + 1 };
-  const now = replaceEqualDeep(known, { ...known, ...product });
+  const now = replaceEqualDeep(known, product);
   if (now === known) return list;
   return { ...list, items: list.items.map((one) => (one === known ? now : one)) };
 }

@@ -132,7 +132,7 @@ async function productsSince({ fields, olderIds }: Attempt) {
 }
 
 const isOfKind = (product: Product, { productType = 'SIMPLE', categoryId = null }: ProductInput) =>
-  product.productType === productType && product.categoryId === categoryId;
+  product.productType === productType && (product.categoryId ?? null) === categoryId;
 
 async function productsNamed(name: string) {
   const { items } = await fetchAllPages<Product>('products', { search: name });

@@ -60,7 +60,10 @@ export type ProductVariant = Required<VariantInput> & {
   id: string;
   productId: string;
   sortOrder: number;
-  /** At the active branch, where that has one of its own. `price` is the general one, which the office changes. */
+  /**
+   * At the active branch, where that has one of its own, as `withBranchPrices` has found it. `price` is the general
+   * one, which the office changes.
+   */
   branchPrice?: ServerAmount | null;
   /** False where the active branch doesn't sell it. */
   isAvailableAtBranch?: boolean;

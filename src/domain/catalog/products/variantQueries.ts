@@ -1,12 +1,13 @@
 import {
   mutationOptions,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { productKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
@@ -16,22 +17,24 @@ import { productPath } from './productPath';
 import { readAllIfGone, refreshProduct } from './productQueries';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';
+import { withBranchPrices } from './withBranchPrices';
 
 export const variantsQuery = (productId: string | null | undefined) =>
   queryOptions({
     queryKey: variantKeys.list(productId),
-    queryFn: productId ? ({ signal }) => loadVariants(productId, signal) : skipToken,
+    queryFn: productId
+      ? ({ client, signal }) => loadVariants(client, productId, signal)
+      : skipToken,
   });
 
 /** The first hundred, in the order in which the terminal offers them. */
 export const useVariants = (productId: string | null | undefined, enabled = true) =>
   useQuery({ ...variantsQuery(productId), enabled });
 
-async function loadVariants(productId: string, signal: AbortSignal) {
-  const { items } = await apiClient
-    .get(productPath(productId, 'variants'), { searchParams: { limit: 100 }, signal })
-    .json<PagedList<ProductVariant>>();
-  return items;
+async function loadVariants(client: QueryClient, productId: string, signal: AbortSignal) {
+  const path = productPath(productId, 'variants');
+  const reading = fetchAllPages<ProductVariant>(path, {}, signal, { atMost: 100 });
+  return withBranchPrices(client, reading, signal);
 }
 
 /** Recipes show the margin. */

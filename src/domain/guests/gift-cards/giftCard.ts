@@ -56,7 +56,7 @@ const MONTHS: Readonly<Record<Exclude<ExpiryPreset, 'none'>, number>> = {
 
 /** The server may go on calling a card active after its last day. */
 export const isExpired = ({ expiresAt }: Pick<GiftCard, 'expiresAt'>, now = serviceNow()) =>
-  expiresAt !== null && Date.parse(expiresAt) < now;
+  expiresAt != null && Date.parse(expiresAt) < now;
 
 export const canPayWith = (card: GiftCard, now = serviceNow()) =>
   card.status === 'ACTIVE' && !isExpired(card, now);

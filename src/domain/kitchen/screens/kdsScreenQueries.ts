@@ -15,8 +15,6 @@ import { activeCategoryIds } from '@/domain/catalog/categories/categoryQueries';
 import { activeBranchScreens } from './activeBranchScreens';
 import type { KdsScreen, KdsScreenBody } from './types';
 
-const PAGE_SIZE = 100;
-
 export const kdsScreenPath = (id: string, rest = '') =>
   `kds-screens/${encodeURIComponent(id)}${rest}`;
 
@@ -28,8 +26,8 @@ const screensQuery = (branchId: string) =>
   });
 
 async function fetchScreens(signal: AbortSignal): Promise<KdsScreen[]> {
-  const { items } = await collectPages((page) => {
-    const searchParams = { limit: PAGE_SIZE, page: page > 1 ? page : undefined };
+  const { items } = await collectPages((page, limit) => {
+    const searchParams = { limit, page: page > 1 ? page : undefined };
     return apiClient.get('kds-screens', { searchParams, signal }).json<PagedList<ScreenAnswer>>();
   });
   return items.map(readScreen);

@@ -4,6 +4,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/core/cache/pages';
 import { readNow } from '@/core/cache/readNow';
 import { showChange } from '@/core/cache/showChange';
+import { tells } from '@/core/cache/tells';
 import { onlineOrderQuery, ooKeys } from './onlineOrderQueries';
 import type { OnlineOrder } from './types';
 
@@ -96,6 +97,6 @@ export function isWholeOnlineOrder(value: unknown): value is OnlineOrder {
     [order.id, order.status, order.createdAt].every((text) => typeof text === 'string') &&
     Array.isArray(order.items) &&
     order.total !== undefined &&
-    order.convertedToPosOrderId !== undefined
+    tells(order, 'convertedToPosOrderId')
   );
 }

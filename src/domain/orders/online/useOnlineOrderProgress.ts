@@ -98,7 +98,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
       canCreate &&
       order !== undefined &&
       isCompletable(order.total, order.amountPaid) &&
-      (status === 'DELIVERED' || (status === 'READY' && order.tableId !== null)),
+      (status === 'DELIVERED' || (status === 'READY' && order.tableId != null)),
     async complete() {
       await run(async () => {
         if (await mayTakeStep('complete')) await move('complete', 'Completar venta');

@@ -22,18 +22,17 @@ import { takeStep } from '@/core/writes/takeStep';
 import type { Permission } from '../permissions/permissionCatalog';
 import type { Role, RoleInput } from './role';
 
-const PAGE_SIZE = 100;
 const ROLES_FRESH_MS = 10 * 60_000;
 const ASSIGNABLE_FRESH_MS = 5 * 60_000;
 
-const fetchRoles = (page: number, signal: AbortSignal) =>
+const fetchRoles = ({ page, limit }: { page: number; limit: number }, signal: AbortSignal) =>
   apiClient
-    .get('roles', { searchParams: { limit: PAGE_SIZE, page: page > 1 ? page : undefined }, signal })
+    .get('roles', { searchParams: { limit, page: page > 1 ? page : undefined }, signal })
     .json<PagedList<Role>>();
 
 const rolesQuery = queryOptions({
   queryKey: roleKeys.list(),
-  queryFn: ({ signal }) => collectPages((page) => fetchRoles(page, signal)),
+  queryFn: ({ signal }) => collectPages((page, limit) => fetchRoles({ page, limit }, signal)),
   staleTime: ROLES_FRESH_MS,
 });
 

@@ -8,7 +8,7 @@ export const qrDestinationExplainer = ({ pending }: { pending: boolean }) =>
 
 /** Why a table can have no code. */
 export const tableQrBlock = ({ locationId }: Pick<DiningTable, 'locationId'>) =>
-  locationId === null
+  locationId == null
     ? {
         title: 'Esta mesa no tiene sucursal asignada',
         description: 'Editá la mesa y asignale una sucursal para poder generar su QR.',

@@ -53,7 +53,7 @@ const textOf = (value: unknown) => (typeof value === 'string' ? value : null);
 export function ringsForMe(event: ServiceCallEvent, userId: string | null | undefined): boolean {
   const { status, assignedUserId, escalationLevel } = event;
   if (status !== 'RINGING') return false;
-  if (assignedUserId === null) return escalationLevel === CALLS_EVERYBODY;
+  if (assignedUserId == null) return escalationLevel === CALLS_EVERYBODY;
   return assignedUserId === userId;
 }
 

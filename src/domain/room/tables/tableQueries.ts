@@ -182,10 +182,10 @@ export async function loadTables(
   filters: { deleted?: true } = {},
   headers?: Record<string, string>,
 ) {
-  const { items } = await collectPages((page) =>
+  const { items } = await collectPages((page, limit) =>
     apiClient
       .get('dining-tables', {
-        searchParams: { ...filters, limit: PAGE_SIZE, page },
+        searchParams: { ...filters, limit, page },
         signal,
         headers,
       })

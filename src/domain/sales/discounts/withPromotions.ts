@@ -10,7 +10,7 @@ import type { OrderSplit } from '../order-splits/types';
  * total stays: people go by what they have seen. So do those who ordered at the web store.
  */
 export function takesPromotions({ status, channel, amountPaid, orderName }: PosOrder): boolean {
-  const isFromStore = channel !== null && channel !== 'POS';
+  const isFromStore = channel != null && channel !== 'POS';
   const isPaidFor = Number(amountPaid ?? 0) > 0 || paidMarkOf(orderName) !== null;
   return !isFromStore && !isPaidFor && !isClosed(status);
 }

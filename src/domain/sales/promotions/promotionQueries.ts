@@ -4,7 +4,6 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
 import { promotionKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { LIST_PAGE_LIMIT } from '@/ui';
 import type { Promotion, PromotionInput } from './promotion';
 
 const PROMOTIONS_FRESH_MS = 30_000;
@@ -12,9 +11,9 @@ const PROMOTIONS_FRESH_MS = 30_000;
 const promotionsQuery = queryOptions({
   queryKey: promotionKeys.list(),
   queryFn: ({ signal }) =>
-    collectPages((page) =>
+    collectPages((page, limit) =>
       apiClient
-        .get('promotions', { searchParams: { limit: LIST_PAGE_LIMIT, page }, signal })
+        .get('promotions', { searchParams: { limit, page }, signal })
         .json<PagedList<Promotion>>(),
     ),
   staleTime: PROMOTIONS_FRESH_MS,

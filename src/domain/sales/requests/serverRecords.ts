@@ -52,17 +52,18 @@ export async function readList<Row extends { id: string }>(
   filters: Record<string, string> = {},
 ): Promise<Row[]> {
   const { items } = await collectPages(
-    (page) => request(`${path}?${pageQuery(page, filters)}`, 'GET') as Promise<PagedList<Row>>,
+    (page, limit) =>
+      request(`${path}?${pageQuery(page, limit, filters)}`, 'GET') as Promise<PagedList<Row>>,
   );
   return items;
 }
 
-const pageQuery = (page: number, filters: Record<string, string>) =>
-  new URLSearchParams({ page: String(page), limit: String(PAGE_SIZE), ...filters });
+const pageQuery = (page: number, limit: number, filters: Record<string, string>) =>
+  new URLSearchParams({ page: String(page), limit: String(limit), ...filters });
 
 async function findListed(request: SendRequest, filters: Record<string, string>, id: string) {
   for (let page: number | undefined = 1; page; ) {
-    const path = `pos-orders?${pageQuery(page, filters)}`;
+    const path = `pos-orders?${pageQuery(page, PAGE_SIZE, filters)}`;
     const list = (await request(path, 'GET')) as PagedList<ServerRecord>;
     const found = list.items.find(({ offlineId }) => offlineId === id);
     if (found) return found;

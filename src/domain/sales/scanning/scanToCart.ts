@@ -47,7 +47,7 @@ export function scanToCart(handlers: ScanHandlers) {
       const reason = 'Tiene precio abierto: tocalo en la lista para ingresarlo.';
       return handOver(handlers.onOpenPrice, product, reason);
     }
-    if (defaultPrice === null) return 'No tiene precio: ponele uno en Productos.';
+    if (defaultPrice == null) return 'No tiene precio: ponele uno en Productos.';
     const line = productLine(product, { unitPrice: String(defaultPrice) });
     useActiveOrderStore.getState().addItem(line);
     hapticTap();

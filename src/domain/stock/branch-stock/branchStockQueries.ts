@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
-import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { loadsOn } from '@/core/cache/pages';
 import { inventoryKeys } from '@/core/cache/queryKeys';
 import type { BranchStockRow, BranchStockSummary } from './types';
 
@@ -18,20 +18,21 @@ type Id = string | null;
 export const branchStockPath = (branchId: string, action?: string) =>
   `branches/${encodeURIComponent(branchId)}/inventory${action ? `/${action}` : ''}`;
 
-const stockQuery = (branchId: Id, limit: number) =>
-  infiniteQueryOptions({
-    queryKey: inventoryKeys.byLocation(branchId, { limit }),
-    queryFn: branchId
-      ? ({ pageParam: page, signal }) =>
-          apiClient
-            .get(branchStockPath(branchId), { searchParams: { page, limit }, signal })
-            .json<PagedList<BranchStockRow>>()
-      : skipToken,
-    initialPageParam: 1,
-    getNextPageParam: nextPage,
-    select: mergeLoadedPages,
+const stockQuery = (branchId: Id, pageSize: number) => {
+  const pages = loadsOn(
+    (page, signal, limit) =>
+      apiClient
+        .get(branchStockPath(branchId ?? ''), { searchParams: { page, limit }, signal })
+        .json<PagedList<BranchStockRow>>(),
+    pageSize,
+  );
+  return infiniteQueryOptions({
+    ...pages,
+    queryKey: inventoryKeys.byLocation(branchId, { limit: pageSize }),
+    queryFn: branchId ? pages.queryFn : skipToken,
     staleTime: STOCK_FRESH_MS,
   });
+};
 
 /** The stock of a branch, `limit` rows at a time. */
 export const useInventory = (branchId: Id, limit: number) =>

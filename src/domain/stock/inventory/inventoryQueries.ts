@@ -48,13 +48,12 @@ export const backingPath = (variantId: string) =>
 const pickerQuery = (search: string) =>
   infiniteQueryOptions({
     queryKey: [...inventoryKeys.items(), { search, pages: true }],
-    ...loadsOn((page, signal) =>
-      apiClient
-        .get('inventory-items', {
-          searchParams: listParams({ search, page, limit: LIST_PAGE_LIMIT }),
-          signal,
-        })
-        .json<PagedList<InventoryItem>>(),
+    ...loadsOn(
+      (page, signal, limit) =>
+        apiClient
+          .get('inventory-items', { searchParams: listParams({ search, page, limit }), signal })
+          .json<PagedList<InventoryItem>>(),
+      LIST_PAGE_LIMIT,
     ),
     staleTime: STOCK_FRESH_MS,
     placeholderData: keepPreviousData,

@@ -1,12 +1,12 @@
 import { type as record, string } from 'superstruct';
-import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { maybe } from '@/core/device/storedShapes';
 import { explainIfGone } from '@/core/errors/explainIfGone';
 import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { addOnce } from '@/core/writes/addOnce';
+import { holdsFields } from '@/core/writes/holdsFields';
 import type { Patience } from '@/core/writes/sending';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
@@ -74,10 +74,10 @@ export const repeatedBy = (movements: readonly InventoryMovement[]) =>
 
 /** After an outage the tills send all that they sold meanwhile, and what is looked for lies below it. */
 export const latestMovements = async (id: string, type?: string) => {
-  const { items } = await apiClient
-    .get(itemPath(id, 'transactions'), { searchParams: listParams({ page: 1, limit: 100, type }) })
-    .json<PagedList<InventoryMovement>>();
-  return items;
+  const path = itemPath(id, 'transactions');
+  const latest = { atMost: 100 };
+  return (await fetchAllPages<InventoryMovement>(path, listParams({ type }), undefined, latest))
+    .items;
 };
 
 /** The last one that was sent is the one that was answered: what came after it is somebody else's. */
@@ -85,7 +85,8 @@ function tellIfDoubled(itemId: string, movements: readonly InventoryMovement[], 
   const { quantityOnHand, balanceAfter } = (answer ?? {}) as Partial<
     InventoryItem & InventoryMovement
   >;
-  const own = movements.findIndex((row) => row.balanceAfter === (quantityOnHand ?? balanceAfter));
+  const left = quantityOnHand ?? balanceAfter;
+  const own = movements.findIndex((row) => holdsFields({ left: row.balanceAfter }, { left }));
   const movement = repeatedBy(movements.slice(Math.max(own, 0)));
   if (!movement) return;
   void tellOfExtraMovements('El movimiento quedó registrado dos veces', [{ itemId, movement }]);

@@ -27,7 +27,7 @@ const URGENCY: Readonly<Record<StockLevel, number>> = { out: 0, low: 1, ok: 2 };
 
 export function stockHealth({ quantityOnHand, reorderPoint }: Stocked): StockHealth {
   const quantity = Number(quantityOnHand);
-  const point = reorderPoint === null || reorderPoint === '' ? Number.NaN : Number(reorderPoint);
+  const point = reorderPoint == null || reorderPoint === '' ? Number.NaN : Number(reorderPoint);
   const level = levelOf(quantity, point);
   const barRatio = point > 0 ? Math.min(1, Math.max(0, quantity / (2 * point))) : null;
   return { level, badgeLabel: BADGES[level], barRatio };

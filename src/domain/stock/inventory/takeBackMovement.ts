@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { nextPage } from '@/core/cache/pages';
 import { toDecimal } from '@/core/money/money';
 import { settleTogether } from '@/core/writes/settleTogether';
 import { itemPath } from './inventoryQueries';
@@ -9,7 +10,7 @@ import type { InventoryMovement } from './types';
 export type ExtraMovement = { itemId: string; movement: InventoryMovement };
 
 const PAGE_SIZE = 100;
-const MOST_PAGES = 10;
+const MOST_ROWS = 1000;
 const CORRECTING_MS = 60_000;
 
 /**
@@ -52,15 +53,15 @@ export async function dueFor({ itemId, movement }: ExtraMovement): Promise<numbe
 /** Oldest first. */
 async function movementsAfter(itemId: string, movementId: string) {
   const later = new Map<string, InventoryMovement>();
-  for (let page = 1; page <= MOST_PAGES; page += 1) {
-    const { items } = await apiClient
+  for (let page: number | undefined = 1; page && later.size < MOST_ROWS; ) {
+    const list: PagedList<InventoryMovement> = await apiClient
       .get(itemPath(itemId, 'transactions'), { searchParams: { page, limit: PAGE_SIZE } })
-      .json<PagedList<InventoryMovement>>();
-    for (const row of items) {
+      .json();
+    for (const row of list.items) {
       if (row.id === movementId) return [...later.values()].reverse();
       later.set(row.id, row);
     }
-    if (items.length < PAGE_SIZE) break;
+    page = nextPage(list);
   }
   throw new Error('The movement is no longer in the list.');
 }

@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
 import { refresh } from '@/core/cache/refresh';
 import { listOf } from '@/core/device/storedShapes';
@@ -54,10 +54,8 @@ export const orderOnce = ({ seen, ...order }: NewOrder) =>
   });
 
 async function latestOrders() {
-  const { items } = await apiClient
-    .get('purchase-orders', { searchParams: { limit: 100 } })
-    .json<PagedList<PurchaseOrder>>();
-  return items;
+  const latest = { atMost: 100 };
+  return (await fetchAllPages<PurchaseOrder>('purchase-orders', {}, undefined, latest)).items;
 }
 
 const asksForTheSame = (one: Asked, other: Asked) =>

@@ -23,13 +23,12 @@ const supplierPath = (id: string) => `suppliers/${encodeURIComponent(id)}`;
 const suppliersQuery = (filters: SupplierFilters) =>
   infiniteQueryOptions({
     queryKey: [...supplierKeys.list(filters), 'pages'],
-    ...loadsOn((page, signal) =>
-      apiClient
-        .get('suppliers', {
-          searchParams: listParams({ ...filters, page, limit: LIST_PAGE_LIMIT }),
-          signal,
-        })
-        .json<PagedList<Supplier>>(),
+    ...loadsOn(
+      (page, signal, limit) =>
+        apiClient
+          .get('suppliers', { searchParams: listParams({ ...filters, page, limit }), signal })
+          .json<PagedList<Supplier>>(),
+      LIST_PAGE_LIMIT,
     ),
     staleTime: SUPPLIERS_FRESH_MS,
   });

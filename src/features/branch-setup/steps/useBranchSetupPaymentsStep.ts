@@ -15,7 +15,7 @@ const rowOf = ({ catalog, branch }: BranchMethodRow): PaymentMethodRow => ({
   branch,
   accepted: branch?.isEnabled ?? true,
   hasSurcharge: Boolean(
-    branch?.surchargeEnabled && branch.surchargeMode && branch.surchargeValue !== null,
+    branch?.surchargeEnabled && branch.surchargeMode && branch.surchargeValue != null,
   ),
 });
 

@@ -38,7 +38,7 @@ export function useNamesakes() {
     nameIn(order.orderName) === name &&
     !isOnlineOriginChannel(order.channel) &&
     !order.status.startsWith('AWAITING') &&
-    (order.tableId === null || order.tableId !== tableId);
+    (order.tableId == null || order.tableId !== tableId);
   const isUnsentNamesake = (sale: OfflineSale) =>
     sale.unpaid !== undefined &&
     nameIn(sale.customer) === name &&

@@ -20,7 +20,7 @@ export type OnboardingStep = {
 };
 
 export const isSetUp = (status: BranchSetupStatus) =>
-  status.setupCompletedAt !== null || essentialsComplete(status);
+  status.setupCompletedAt != null || essentialsComplete(status);
 
 /** What a new business does first. Of some steps nobody can tell whether they are done. */
 export function buildOnboardingSteps(

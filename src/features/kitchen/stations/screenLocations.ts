@@ -20,6 +20,6 @@ export function resolveScreenLocationLabel(
   locationId: string | null,
   branches: readonly NamedBranch[],
 ) {
-  if (locationId === null) return TENANT_WIDE_LABEL;
+  if (locationId == null) return TENANT_WIDE_LABEL;
   return branches.find(({ id }) => id === locationId)?.name ?? 'Otra sucursal';
 }

@@ -6,7 +6,6 @@ import { menuKeys, menuPlanKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { changeFields } from '@/core/writes/changeFields';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { LIST_PAGE_LIMIT } from '@/ui';
 import type { MenuPlan, MenuPlanInput } from './menuPlans';
 
 const PLANS_FRESH_MS = 30_000;
@@ -14,9 +13,9 @@ const PLANS_FRESH_MS = 30_000;
 const menuPlansQuery = queryOptions({
   queryKey: menuPlanKeys.list(),
   queryFn: ({ signal }) =>
-    collectPages((page) =>
+    collectPages((page, limit) =>
       apiClient
-        .get('menu-plans', { searchParams: { limit: LIST_PAGE_LIMIT, page }, signal })
+        .get('menu-plans', { searchParams: { limit, page }, signal })
         .json<PagedList<MenuPlan>>(),
     ),
   staleTime: PLANS_FRESH_MS,

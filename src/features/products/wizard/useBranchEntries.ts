@@ -47,7 +47,7 @@ export function useBranchEntries(productId: string, first: ProductVariant | unde
 
 async function readEntries(client: QueryClient, productId: string, variantId: string) {
   const all = await readNow(client, branchPricesQuery(productId, variantId));
-  const entries = all.filter(({ price, isAvailable }) => price !== null || !isAvailable);
+  const entries = all.filter(({ price, isAvailable }) => price != null || !isAvailable);
   if (entries.length === 0) return [];
   // Their names are worth no failure.
   const branches = await loadBranches(client).catch(() => null);

@@ -13,7 +13,7 @@ export const pendingOf = ({ quantityOrdered, quantityReceived }: PurchaseOrderIt
 
 /** What the supplier promised and has not brought yet; null for what nobody promised. */
 function confirmedRemaining({ confirmedQuantity, quantityReceived }: PurchaseOrderItem) {
-  if (confirmedQuantity === null) return null;
+  if (confirmedQuantity == null) return null;
   const rest = toDecimal(confirmedQuantity).minus(quantityReceived);
   return rest.isNegative() ? toDecimal(0) : rest;
 }
@@ -46,7 +46,7 @@ export const ofOpenLines = (
 /** Where the supplier promised less than was ordered: "Harina: 20 de 25,5 kg". */
 export const shortPromises = (lines: readonly PurchaseOrderItem[]): string[] =>
   lines.flatMap(({ inventoryItemName, quantityOrdered, confirmedQuantity, unit }) => {
-    if (confirmedQuantity === null || !toDecimal(confirmedQuantity).lessThan(quantityOrdered)) {
+    if (confirmedQuantity == null || !toDecimal(confirmedQuantity).lessThan(quantityOrdered)) {
       return [];
     }
     const ordered = withUnit(quantityOrdered, unit ?? '');

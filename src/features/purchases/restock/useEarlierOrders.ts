@@ -16,7 +16,7 @@ export function useEarlierOrders(enabled: boolean) {
   const leadDays = new Map(suppliers.data?.items.map((one) => [one.id, one.leadTimeDays]));
   const isLate = (order: PurchaseOrder) =>
     // What comes from far away isn't late because the list that says so could not be read.
-    (suppliers.data !== undefined || order.expectedDate !== null) &&
+    (suppliers.data !== undefined || order.expectedDate != null) &&
     isOverdue(order, { leadDays: leadDays.get(order.supplierId) ?? null, today, dayOf });
   const all = latest.data?.items ?? [];
   return {

@@ -67,7 +67,7 @@ function SupplierFacts({ supplier }: { supplier: Supplier }) {
       {fact(
         CalendarClock,
         'Lead time',
-        leadTimeDays === null ? null : counted(leadTimeDays, 'día', 'días'),
+        leadTimeDays == null ? null : counted(leadTimeDays, 'día', 'días'),
       )}
     </DetailCard>
   );

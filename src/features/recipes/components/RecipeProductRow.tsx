@@ -21,7 +21,7 @@ export function RecipeProductRow({
   isWithoutRecipe,
   onPress,
 }: RecipeProductRowProps) {
-  const price = defaultPrice === null ? 'Sin precio' : formatCLP(defaultPrice);
+  const price = defaultPrice == null ? 'Sin precio' : formatCLP(defaultPrice);
   const percent = margin && `${Math.round(margin.marginPercent)}%`;
   const told = margin
     ? `margen ${percent}${margin.hasMissingCost ? ', costo incompleto' : ''}`

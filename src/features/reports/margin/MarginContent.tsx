@@ -89,7 +89,7 @@ function marginWords(row: MarginReport['rows'][number]) {
     return { subtitle: `Vendido ${formatCLP(revenueMissingCost)}`, value: NONE, badge };
   }
   return {
-    subtitle: `Ingreso ${formatCLP(revenue)}${marginPct === null ? '' : ` · ${percentText(marginPct)} de margen`}`,
+    subtitle: `Ingreso ${formatCLP(revenue)}${marginPct == null ? '' : ` · ${percentText(marginPct)} de margen`}`,
     value: formatCLP(margin),
     valueColor: Number(margin) < 0 ? colors.danger : undefined,
     badge,

@@ -37,7 +37,7 @@ export function useReservationActions(reservation: Reservation) {
   const leavePage = useLeavePage();
   const { run, isRunning } = useOneAtATime();
   const [isChoosingTable, setChoosingTable] = useState(false);
-  const { data: tables } = useTables(ownTableId !== null);
+  const { data: tables } = useTables(ownTableId != null);
   const confirming = useConfirmReservation();
   const checkingIn = useCheckInReservation();
   const cancelling = useCancelReservation();

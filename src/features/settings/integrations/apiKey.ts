@@ -17,4 +17,4 @@ export type ApiKey = {
 export type IssuedApiKey = ApiKey & { plaintextKey: string };
 
 export const isRevoked = ({ isActive, revokedAt }: Pick<ApiKey, 'isActive' | 'revokedAt'>) =>
-  !isActive || revokedAt !== null;
+  !isActive || revokedAt != null;

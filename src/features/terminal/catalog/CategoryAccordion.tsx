@@ -81,9 +81,10 @@ export function CategoryAccordion({
 function groupByCategory(products: readonly Product[]) {
   const groups = new Map<string | null, Product[]>();
   for (const product of products) {
-    const group = groups.get(product.categoryId);
+    const categoryId = product.categoryId ?? null;
+    const group = groups.get(categoryId);
     if (group) group.push(product);
-    else groups.set(product.categoryId, [product]);
+    else groups.set(categoryId, [product]);
   }
   return groups;
 }

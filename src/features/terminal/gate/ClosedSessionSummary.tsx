@@ -58,7 +58,7 @@ function Figures({ session, variance }: { session: PosSession; variance: CashVar
       {session.expectedCash ? (
         <DetailRow label="Efectivo esperado" value={formatCLP(session.expectedCash)} />
       ) : null}
-      {session.countedCash === null ? null : (
+      {session.countedCash == null ? null : (
         <DetailRow label="Efectivo contado" value={formatCLP(session.countedCash)} />
       )}
       <DetailRow

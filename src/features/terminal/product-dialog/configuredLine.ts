@@ -37,7 +37,7 @@ export const freeQuotasFor = (groups: readonly EffectiveModifierGroup[]) => ({
   byGroup: Object.fromEntries(groups.map((group) => [group.groupId, group.freeIncludedQuantity])),
   byPool: Object.fromEntries(
     groups.flatMap(({ creditPoolId, creditPoolCredits }) =>
-      creditPoolId && creditPoolCredits !== null ? [[creditPoolId, creditPoolCredits]] : [],
+      creditPoolId && creditPoolCredits != null ? [[creditPoolId, creditPoolCredits]] : [],
     ),
   ) as Record<string, number>,
 });

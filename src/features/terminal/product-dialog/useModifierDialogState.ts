@@ -82,8 +82,8 @@ export function useModifierDialogState(
   const blockReason = findBlockReason();
   const lacksNeeded =
     catalog.lacksVariants || catalog.lacksOptions || (catalog.isCombo && combo === undefined);
-  // Saved without them, a line would lose what was ordered.
-  const lacksOrdered = editing && (catalog.lacksSome || catalog.areComponentsLoading);
+  // Saved without them, a line would lose what was ordered, and a new combo the size of what it brings.
+  const lacksOrdered = (editing && catalog.lacksSome) || catalog.areComponentsLoading;
   const canAdd = blockReason === null && !lacksNeeded && !lacksOrdered;
 
   // The tap that opened the dialog has asked for the age of the combo itself.

@@ -68,7 +68,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
       parts.find(childProductId)?.ageRestriction ?? 0,
     comboGroups: groups.data,
     componentVariants: components.variantsOf,
-    areComponentsLoading: components.readings.some(([result]) => result.isLoading),
+    areComponentsLoading: !isInVain && components.readings.some(([result]) => result.isLoading),
     /** Some of it is not known, for now. */
     lacksSome: missing.length > 0,
     /** Each has its own price. */

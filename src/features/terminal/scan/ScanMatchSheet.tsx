@@ -17,7 +17,7 @@ export function ScanMatchSheet({ code, items, onPick, onClose }: ScanMatchSheetP
         <ListRow
           key={product.id}
           title={product.name}
-          subtitle={product.defaultPrice === null ? 'Sin precio' : formatCLP(product.defaultPrice)}
+          subtitle={product.defaultPrice == null ? 'Sin precio' : formatCLP(product.defaultPrice)}
           onPress={() => onPick(product)}
         />
       ))}

@@ -2,7 +2,13 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
 import { resolveEffectiveGroups } from '@/domain/catalog/modifier-selection/resolveEffectiveGroups';
 import type { ModifierBundle } from '@/domain/catalog/modifiers/types';
-import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
+import { atBranch } from '@/domain/catalog/products/atBranch';
+import type {
+  BundleItem,
+  BundleItemGroup,
+  ProductVariant,
+  VariantBranchPrice,
+} from '@/domain/catalog/products/types';
 import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
 import type {
   BundleComponentSelection,
@@ -25,7 +31,7 @@ export async function refitLines(
   { order, shown }: QueuedSale,
 ): Promise<CreatePosOrderDto | null> {
   if (!order) return null;
-  const read = createReader(request);
+  const read = createReader(request, order.locationId);
   const items: PosOrderItemDto[] = [];
   for (const [place, item] of order.items.entries()) {
     const fitted = await fitItem(read, item, order.diningMode);
@@ -60,7 +66,7 @@ export const hasLostSize = ({ notes }: PosOrderItemDto, name: string) =>
 type Reader = ReturnType<typeof createReader>;
 
 /** Of a deleted product there may be nothing to read: then its line stays as it is. */
-function createReader(request: SendRequest) {
+function createReader(request: SendRequest, branchId: string | undefined) {
   const read = async <Answer>(path: string): Promise<Answer | undefined> => {
     try {
       return (await request(`products${path}`, 'GET')) as Answer;
@@ -70,10 +76,15 @@ function createReader(request: SendRequest) {
   };
   let productIds: Promise<ReadonlySet<string>> | undefined;
   return {
-    variants: async (productId: string) =>
-      variantsOnSale(
-        (await read<PagedList<ProductVariant>>(`/${productId}/variants?limit=100`))?.items,
-      ),
+    async variants(productId: string) {
+      const path = `/${productId}/variants`;
+      const listed = (await read<PagedList<ProductVariant>>(`${path}?limit=100`))?.items ?? [];
+      const soldHere = listed.map(async (variant) => {
+        const prices = await read<VariantBranchPrice[]>(`${path}/${variant.id}/branch-prices`);
+        return atBranch(variant, prices ?? [], branchId);
+      });
+      return variantsOnSale(await Promise.all(soldHere));
+    },
     modifiers: (productId: string) => read<ModifierBundle>(`/${productId}/modifier-bundle`),
     parts: async (productId: string) =>
       (await read<BundleItem[]>(`/${productId}/bundle-items`)) ?? [],

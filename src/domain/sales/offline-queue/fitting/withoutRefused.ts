@@ -55,7 +55,7 @@ async function refusedPlaces(
   return items.flatMap(({ productId, quantity }, place) => {
     const sum = (taken.get(productId) ?? 0) + quantity;
     const { remaining = null } = stock.get(productId) ?? {};
-    if (remaining !== null && sum > remaining) return place;
+    if (remaining != null && sum > remaining) return place;
     taken.set(productId, sum);
     return [];
   });

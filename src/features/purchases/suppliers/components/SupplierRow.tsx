@@ -42,7 +42,7 @@ export const SupplierRow = memo(function SupplierRow({ supplier }: { supplier: S
 const CHAT = ['whatsapp'] as const;
 
 const LeadTime = ({ days }: { days: number | null }) =>
-  days === null ? null : (
+  days == null ? null : (
     <Text variant="caption" tone="muted">
       {`Entrega ${days}d`}
     </Text>

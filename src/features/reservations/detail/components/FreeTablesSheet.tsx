@@ -31,7 +31,7 @@ export function FreeTablesSheet({
   const query = useTables();
   const { byTable } = useOpenOrdersByTable();
   const state = pageState(query);
-  const isGone = tableId !== null && query.data?.every(({ id }) => id !== tableId);
+  const isGone = tableId != null && query.data?.every(({ id }) => id !== tableId);
   const mainId = tableId && mainTableOf(query.data)(tableId);
   const joined = query.data?.find(({ id, joinedCodes }) => id === mainId && joinedCodes);
   const free = freeTables(

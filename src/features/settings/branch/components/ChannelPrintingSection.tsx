@@ -17,7 +17,7 @@ const OPTIONS = [
 const STORED = { INHERIT: null, ON: true, OFF: false } as const;
 
 function optionOf(stored: boolean | null) {
-  if (stored === null) return 'INHERIT';
+  if (stored == null) return 'INHERIT';
   return stored ? 'ON' : 'OFF';
 }
 
