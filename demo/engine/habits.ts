@@ -12,6 +12,14 @@ export const RULES = {
   judgesRepeatedOrders: { usual: false, other: false },
   /** A repeated payment that is complete is refused as one that is not pending any more. */
   repeatedPaymentsAreNotPending: { usual: false, other: false },
+  /** A gift card gives its money as soon as its payment is created, and not when that is completed. */
+  giftCardsPayAtOnce: { usual: true, other: false },
+  /** A payment that was begun and not completed leaves no room for another one in its place. */
+  begunPaymentsCount: { usual: false, other: true },
+  /** Percentages aren't rounded to whole pesos, and an order is open until its last centavo is paid. */
+  ordersHaveCentavos: { usual: false, other: true },
+  /** What was paid for an order counts less what went back, so that one that is still open owes it again. */
+  refundsAreOwedAgain: { usual: false, other: true },
   /** The list of an order's payments tells how the devices call them. */
   paymentsNameTheirOfflineId: { usual: true, other: true },
   /** A new product comes with a first variant, named "Estándar". */

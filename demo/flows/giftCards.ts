@@ -52,18 +52,20 @@ function refuseUnusable(service: Service, card: GiftCard): void {
   }
 }
 
-/** Takes a payment out of the card that it names; other payments name none. */
+export function needCardCode(giftCardCode: string | undefined): string {
+  if (giftCardCode) return giftCardCode;
+  throw new Refusal(400, 'GIFT_CARD_CODE_REQUIRED', 'Falta el código de la gift card.');
+}
+
+type CardPayment = { amount: Decimal.Value; tip?: Decimal.Value; giftCardCode?: string };
+
+/** Takes a payment out of the card that it names. */
 export function payWithGiftCard(
   service: Service,
   caller: Caller,
-  methodType: string,
-  { amount, tip = 0, giftCardCode }: { amount: number; tip?: number; giftCardCode?: string },
+  { amount, tip = 0, giftCardCode }: CardPayment,
 ): void {
-  if (methodType !== 'GIFT_CARD') return;
-  if (!giftCardCode) {
-    throw new Refusal(400, 'GIFT_CARD_CODE_REQUIRED', 'Falta el código de la gift card.');
-  }
-  const card = cardNamed(service, caller, giftCardCode);
+  const card = cardNamed(service, caller, needCardCode(giftCardCode));
   refuseUnusable(service, card);
   const balance = new Decimal(card.balance).minus(amount).minus(tip);
   if (balance.isNegative()) {

@@ -106,6 +106,7 @@ function convert(service: Service, caller: Caller | null, online: OnlineOrder): 
     qrToken: online.pickupToken,
     taxModeSnapshot: taxModeOf(state, online.branchId),
     taxRate: defaultTaxRate(state, tenantId) ?? 0,
+    hasCentavos: service.settings.ordersHaveCentavos,
     items: online.items.map((item) => ({ ...item, posOrderId: id })),
     adjustments: [],
     payments: [],

@@ -46,7 +46,7 @@ export function tablesJoinedTo({ tables }: State, tableId: string): DiningTable[
 }
 
 export function orderView(order: Order) {
-  const { tenantId, taxRate, payments, adjustments, awaitsReview, ...fields } = order;
+  const { tenantId, taxRate, hasCentavos, payments, adjustments, awaitsReview, ...fields } = order;
   const items = order.items.map(({ isTaken, taxRate: _ownRate, ...item }) => ({
     ...item,
     discountTotal: lineDiscount(order, item).toFixed(2),

@@ -299,7 +299,7 @@ function exceedsLimit(
   const base = adjustedBase(order, { orderItemId });
   const amount = Decimal.sum(
     0,
-    ...discounts.map((one) => adjustmentAmount(one, adjustedBase(order, one))),
+    ...discounts.map((one) => adjustmentAmount(one, adjustedBase(order, one), order)),
   );
   const maxAmount = Number(largeDiscountAmountThreshold);
   const maxPercent = Number(largeDiscountPercentThreshold) || (maxAmount ? 100 : 50);

@@ -8,7 +8,7 @@ import type { Adjustment, Order, Payment } from '../records/sales';
 import type { State } from '../state';
 import { changed, isOpen, orderNamed } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
-import { balanceOf } from './pricing';
+import { balanceOf, roundedIn } from './pricing';
 
 const REASON = 'PAYMENT_SURCHARGE';
 
@@ -23,13 +23,12 @@ function openOrder(service: Service, c: Request): Order {
   return order;
 }
 
-/** In whole pesos, of which the till is counted. */
 function surchargeOn(state: State, order: Order, methodId: string, base: Decimal): Decimal {
   const method = branchMethodOf(state, order.locationId, methodId);
   if (!method?.surchargeEnabled || base.isZero()) return new Decimal(0);
   if (method.surchargeMode === 'FIXED') return new Decimal(method.surchargeValue);
   const taxFactor = method.surchargeApplication === 'PRE_TAX' ? 100 + order.taxRate : 100;
-  return base.times(method.surchargeValue).dividedBy(taxFactor).toDecimalPlaces(0);
+  return roundedIn(order, base.times(method.surchargeValue).dividedBy(taxFactor));
 }
 
 /** Those that no payment has brought in yet are asked for anew. Answers the others. */

@@ -12,7 +12,7 @@ import type { PaymentMethod } from '../records/catalog';
 import type { Order, Payment } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { refuseCharge, refuseCompletion, refuseWaiterCharge } from './branchRules';
-import { payWithGiftCard } from './giftCards';
+import { needCardCode, payWithGiftCard } from './giftCards';
 import { earnLoyalty } from './loyaltyBook';
 import {
   changed,
@@ -25,7 +25,7 @@ import {
 } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
 import { payOwnSurcharge } from './paymentSurcharges';
-import { balanceOf, isSettled } from './pricing';
+import { balanceOf, exceedsBalance, isReceived, isSettled } from './pricing';
 import { liveSplitsOf } from './splitBook';
 import { activeTill } from './tills';
 
@@ -109,20 +109,27 @@ function tillFor(service: Service, caller: Caller, order: Order): string {
   return openTill(service, caller, order.sessionId).id;
 }
 
+/** What nobody has completed yet. */
+const begunOf = ({ payments }: Order) =>
+  Decimal.sum(0, ...payments.filter((one) => !isReceived(one)).map(({ amount }) => amount));
+
 function addPayment(service: Service, caller: Caller, order: Order, body: NewPayment): Payment {
   refuseRepeated(service, caller, body.offlineId);
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
   refuseCharge(service, caller, order);
   const method = methodAtBranch(service.state, order, body.paymentMethodId);
-  const excess = new Decimal(body.amount).minus(balanceOf(order));
-  if (excess.greaterThanOrEqualTo(1)) {
+  const begun = service.settings.begunPaymentsCount ? begunOf(order) : 0;
+  if (exceedsBalance(order, body.amount, begun)) {
     throw new Refusal(409, 'POS_PAYMENT_OVERPAY', 'El pago supera el saldo de la orden.');
   }
   if (new Decimal(body.amount).plus(body.tip ?? 0).greaterThan(body.amountTendered ?? Infinity)) {
     throw new Refusal(400, null, 'Lo recibido no alcanza para el pago.');
   }
   const sessionId = tillFor(service, caller, order);
-  payWithGiftCard(service, caller, method.type, body);
+  if (method.type === 'GIFT_CARD') {
+    needCardCode(body.giftCardCode);
+    if (service.settings.giftCardsPayAtOnce) payWithGiftCard(service, caller, body);
+  }
   const payment: Payment = {
     id: newId(),
     posOrderId: order.id,
@@ -148,6 +155,9 @@ function completePayment(service: Service, caller: Caller, order: Order, payment
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
   refuseWaiterCharge(service, caller, order.locationId);
   refuseCompletion(service, caller, order.locationId, payment.amount);
+  if (payment.giftCardCode && !service.settings.giftCardsPayAtOnce) {
+    payWithGiftCard(service, caller, payment);
+  }
   payment.status = 'COMPLETED';
   payOwnSurcharge(order, payment);
   closeIfSettled(service, order);

@@ -115,6 +115,7 @@ export function placeOrder(
     qrToken: status === 'AWAITING_PICKUP' ? newPickupToken() : null,
     taxModeSnapshot: taxModeOf(state, till.locationId),
     taxRate: defaultTaxRate(state, actor.tenant.id) ?? 0,
+    hasCentavos: service.settings.ordersHaveCentavos,
     items: body.items.map((item) =>
       priceItem(
         service,

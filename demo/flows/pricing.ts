@@ -208,15 +208,22 @@ export const adjustedBase = (
     items.filter(({ id }) => !orderItemId || id === orderItemId).map(({ lineTotal }) => lineTotal),
   );
 
+type Rounded = Pick<Order, 'hasCentavos'>;
+
 export const adjustmentAmount = (
   { mode, value }: Pick<Adjustment, 'mode' | 'value'>,
   base: Decimal,
+  sale: Rounded = {},
 ): Decimal =>
   mode === 'FIXED'
     ? new Decimal(value)
-    : base.times(Decimal.min(value, 100)).dividedBy(100).toDecimalPlaces(0);
+    : roundedIn(sale, base.times(Decimal.min(value, 100)).dividedBy(100));
 
-type Discounted = Pick<Order, 'items' | 'adjustments'>;
+/** What is computed, as it is paid. */
+export const roundedIn = ({ hasCentavos }: Rounded, amount: Decimal): Decimal =>
+  amount.toDecimalPlaces(hasCentavos ? 2 : 0);
+
+type Discounted = Rounded & Pick<Order, 'items' | 'adjustments'>;
 type Priced = Discounted & Pick<Order, 'deliveryFee' | 'taxRate' | 'taxModeSnapshot'>;
 
 /** What a line's own discounts take off it. */
@@ -226,7 +233,7 @@ export const lineDiscount = (order: Discounted, item: OrderItem): Decimal =>
     sum(
       order.adjustments
         .filter(({ type, orderItemId }) => type === 'DISCOUNT' && orderItemId === item.id)
-        .map((discount) => adjustmentAmount(discount, new Decimal(item.lineTotal))),
+        .map((discount) => adjustmentAmount(discount, new Decimal(item.lineTotal), order)),
     ),
   );
 
@@ -265,13 +272,14 @@ export function totalsOf(order: Priced) {
   const depositTotal = sum(order.items.map((item) => item.depositTotal));
   const amounts = order.adjustments.map((adjustment) => ({
     type: adjustment.type,
-    amount: adjustmentAmount(adjustment, adjustedBase(order, adjustment)),
+    amount: adjustmentAmount(adjustment, adjustedBase(order, adjustment), order),
   }));
   const of = (type: 'DISCOUNT' | 'SURCHARGE') =>
     sum(amounts.filter((one) => one.type === type).map((one) => one.amount));
   const discountTotal = Decimal.min(of('DISCOUNT'), subtotal);
   const isOnTop = order.taxModeSnapshot === 'EXCLUSIVE';
-  const taxTotal = sum(lineTaxes(order, discountTotal)).toDecimalPlaces(isOnTop ? 0 : 2);
+  const taxes = sum(lineTaxes(order, discountTotal));
+  const taxTotal = isOnTop ? roundedIn(order, taxes) : taxes.toDecimalPlaces(2);
   const total = subtotal
     .plus(isOnTop ? taxTotal : 0)
     .minus(discountTotal)
@@ -304,5 +312,15 @@ export const paidOff = (order: Pick<Order, 'payments'>): Decimal =>
 export const balanceOf = (order: Order): Decimal =>
   new Decimal(totalsOf(order).total).minus(paidOff(order));
 
-/** There are no coins below one peso, so that less than that is nothing. */
-export const isSettled = (order: Order): boolean => balanceOf(order).lessThan(1);
+/** What an order may be short of, or be paid beyond it: there are no coins below one peso. */
+const toleranceOf = ({ hasCentavos }: Rounded) => (hasCentavos ? '0.01' : 1);
+
+export const isSettled = (order: Order): boolean => balanceOf(order).lessThan(toleranceOf(order));
+
+/** Whether so much is more than there is to pay. What was `begun` for it may count as paid. */
+export const exceedsBalance = (
+  order: Order,
+  amount: Decimal.Value,
+  begun: Decimal.Value = 0,
+): boolean =>
+  balanceOf(order).minus(begun).minus(amount).negated().greaterThanOrEqualTo(toleranceOf(order));

@@ -107,7 +107,9 @@ function giveBack(
     const reason = `Reembolso de la orden #${order.orderNumber}`;
     bookCashMovement(service, till, { type: 'CASH_OUT', amount: amount.toFixed(2), reason });
   }
-  const dueAgain = Decimal.min(amount, paidBeyondParts(service.state, order));
+  const dueAgain = service.settings.refundsAreOwedAgain
+    ? amount
+    : Decimal.min(amount, paidBeyondParts(service.state, order));
   payment.dueAgain = dueAgain.plus(payment.dueAgain ?? 0).toFixed(2);
   const refunded = amount.plus(payment.refundedAmount);
   payment.refundedAmount = refunded.toFixed(2);

@@ -20,7 +20,7 @@ export function paidBeyondParts(state: State, order: Order): Decimal {
   return Decimal.max(0, beyond);
 }
 
-/** Each part's share of the order: whole pesos that add up to its total. */
+/** Each part's share of the order: whole pesos. Where it is paid to the last centavo, the last part has those. */
 export function sharesOf(order: Order, parts: { itemIds: string[] }[]): Decimal[] {
   const { discountTotal, depositTotal, total } = totalsOf(order);
   const prices = paidPrices(order, discountTotal);
@@ -38,7 +38,7 @@ export function sharesOf(order: Order, parts: { itemIds: string[] }[]): Decimal[
     );
   const upTo = (count: number) =>
     count === parts.length
-      ? new Decimal(total).floor()
+      ? new Decimal(total).toDecimalPlaces(order.hasCentavos ? 2 : 0, Decimal.ROUND_DOWN)
       : shareOf(parts.slice(0, count).flatMap(({ itemIds }) => itemIds)).round();
   return parts.map((_part, index) => upTo(index + 1).minus(index ? upTo(index) : 0));
 }

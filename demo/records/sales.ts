@@ -92,7 +92,7 @@ export type Payment = Record<PaymentDetailName, string | null> & {
   /** Whoever charged, where it wasn't the cashier of the till. */
   chargedBy?: string;
   refundedAmount: string;
-  /** How much of that was for a part that had been paid twice, so that others still have to pay it. */
+  /** How much of that is owed again: what was for a part that had been paid twice, or all of it. */
   dueAgain?: string;
   status: 'PENDING' | 'COMPLETED' | 'PARTIALLY_REFUNDED' | 'REFUNDED';
   createdAt: string;
@@ -146,6 +146,8 @@ export type Order = {
   promotionCodeId?: string | null;
   taxModeSnapshot: 'INCLUSIVE' | 'EXCLUSIVE';
   taxRate: number;
+  /** Its percentages aren't rounded to whole pesos, and it is paid to the last centavo. */
+  hasCentavos?: boolean;
   items: OrderItem[];
   adjustments: Adjustment[];
   payments: Payment[];

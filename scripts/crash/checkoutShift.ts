@@ -30,8 +30,8 @@ const SERVICE_BACK_MS = 1000;
  * and a server that come and go, and answers that get lost.
  */
 export async function checkoutShift(shift: Shift): Promise<Outcome> {
-  const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
-  demo.settings.judgesRepeatedOrders = shift.judgesRepeats === true;
+  const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS, habits: shift.habits });
+  if (shift.judgesRepeats) demo.settings.judgesRepeatedOrders = true;
   const folder = await mkdtemp(join(disk, 'kova-checkout-'));
   const clockSince = Date.now();
   const till = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince });

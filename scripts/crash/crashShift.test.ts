@@ -7,6 +7,7 @@ it('every sale arrives once and fully paid, or tells why it can not', async () =
     { seed: 1, lostAnswers: 0 },
     { seed: 2, lostAnswers: 0.3 },
     { seed: 3, lostAnswers: 0.1, judgesRepeats: true },
+    { seed: 4, lostAnswers: 0.1, habits: 'other' as const },
   ];
   const outcomes = await Promise.all(
     shifts.map(async (shift) => ({

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import '@/core/device/writeBehindStorage';
+import type { Habits } from '#demo/engine/habits';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
 import type { BusinessSession } from '@/core/session/types';
@@ -33,6 +34,8 @@ export type Shift = {
   lostAnswers: number;
   /** A repeat is refused for what its first try has done. */
   judgesRepeats?: boolean;
+  /** What the service does where services differ. */
+  habits?: Habits;
 };
 
 export type Outcome = {
@@ -60,8 +63,8 @@ const PATIENCE_MS = 120_000;
  * and records tear. Nobody ever presses a retry.
  */
 export async function crashShift(shift: Shift): Promise<Outcome> {
-  const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
-  demo.settings.judgesRepeatedOrders = shift.judgesRepeats === true;
+  const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS, habits: shift.habits });
+  if (shift.judgesRepeats) demo.settings.judgesRepeatedOrders = true;
   const folder = await mkdtemp(join(disk, 'kova-crash-'));
   const device = { folder, apiUrl: demo.apiUrl, clockSince: Date.now() };
   const windows: Windows = [createAppWindow(device), createAppWindow(device)];

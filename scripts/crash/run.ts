@@ -1,6 +1,7 @@
 // Shifts in which everything goes wrong, a few at a time, or every single fault by itself.
 import { availableParallelism } from 'node:os';
 import { parseArgs } from 'node:util';
+import { isHabits } from '#demo/engine/habits';
 import { checkoutShift } from './checkoutShift';
 import { crashShift } from './crashShift';
 import { nameOfCase, officeCases, tryOffice } from './office/office';
@@ -21,9 +22,12 @@ const { values } = parseArgs({
     office: { type: 'boolean', default: false },
     /** Only what has this in its name, told in full: --sweep --only "gift card | POST pos-orders 1" */
     only: { type: 'string' },
+    /** How the service does what services do in different ways. The shifts change between both. */
+    habits: { type: 'string', default: 'usual' },
   },
 });
 
+const habits = isHabits(values.habits) ? values.habits : 'usual';
 const first = Number(values.from);
 
 async function runShifts(): Promise<number> {
@@ -36,15 +40,18 @@ async function runShifts(): Promise<number> {
       const seed = next++;
       const lostAnswers = seed % 2 === 0 ? 0.3 : 0;
       const judgesRepeats = seed % 4 === 0;
+      const ownHabits = seed % 3 === 0 ? 'other' : habits;
       const about = [
         lostAnswers && ', 30 % of the answers lost',
         judgesRepeats && ', repeats judged',
+        ownHabits === 'other' && ', other habits',
       ]
         .filter(Boolean)
         .join('');
+      const shift = { seed, lostAnswers, judgesRepeats, habits: ownHabits };
       const outcomes = {
-        queue: await crashShift({ seed, sales: 200, crashes: 20, lostAnswers, judgesRepeats }),
-        checkout: await checkoutShift({ seed, sales: 60, crashes: 12, lostAnswers, judgesRepeats }),
+        queue: await crashShift({ ...shift, sales: 200, crashes: 20 }),
+        checkout: await checkoutShift({ ...shift, sales: 60, crashes: 12 }),
       };
       for (const [part, { problems, crashes }] of Object.entries(outcomes)) {
         const result = problems.length ? 'FAILED' : 'ok';
@@ -84,11 +91,11 @@ async function runCases(runAll: (onDone: OnDone) => Promise<void>): Promise<numb
 const isWanted = (name: string) => values.only === undefined || name.includes(values.only);
 
 const runSweep = () =>
-  runCases((tell) => sweep((cases) => cases.filter((one) => isWanted(nameOf(one))), tell));
+  runCases((tell) => sweep((cases) => cases.filter((one) => isWanted(nameOf(one))), tell, habits));
 
 const runPairs = () => {
   const seeds = Array.from({ length: Number(values.pairs) }, (_, index) => first + index);
-  return runCases((tell) => tryPairs(seeds, isWanted, tell));
+  return runCases((tell) => tryPairs(seeds, isWanted, tell, habits));
 };
 
 const runOffice = () =>

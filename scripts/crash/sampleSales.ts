@@ -75,7 +75,8 @@ export type SampleSale =
   | { kind: 'split'; input: Parameters<typeof enqueueOfflineSplit>[1] };
 
 const DISCOUNTS: readonly [CartDiscount, ...CartDiscount[]] = [
-  { mode: 'PERCENT', value: 10, reason: 'Cliente frecuente' },
+  // Of some sales, that is half a peso.
+  { mode: 'PERCENT', value: 15, reason: 'Cliente frecuente' },
   { mode: 'FIXED', value: 990, reason: null },
 ];
 

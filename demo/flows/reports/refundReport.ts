@@ -36,7 +36,7 @@ function discountsIn(sale: Sale): Reasoned[] {
   let left = new Decimal(discountOf(sale));
   const discounts = order.adjustments.filter(({ type }) => type === 'DISCOUNT');
   return [...groupBy(discounts, ({ id, promotionId = id }) => promotionId).values()].map((own) => {
-    const asked = sumOf(own, (one) => adjustmentAmount(one, adjustedBase(order, one)));
+    const asked = sumOf(own, (one) => adjustmentAmount(one, adjustedBase(order, one), order));
     const amount = Decimal.min(left, asked);
     left = left.minus(amount);
     return { reason: own[0]?.reason ?? null, amount };

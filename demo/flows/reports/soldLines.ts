@@ -13,7 +13,7 @@ const EXTRAS: Readonly<Record<string, (order: Order) => Decimal>> = {
   Recargos: (order) =>
     sumOf(
       order.adjustments.filter(({ type }) => type === 'SURCHARGE'),
-      (surcharge) => adjustmentAmount(surcharge, adjustedBase(order, surcharge)),
+      (surcharge) => adjustmentAmount(surcharge, adjustedBase(order, surcharge), order),
     ),
 };
 

@@ -8,7 +8,7 @@ type Truth = {
   /** What people have paid since, and what they got for it. */
   paid: Money;
   sold: Dishes;
-  /** What the cashier gives back for a gift card that was charged in vain. */
+  /** So much may be missing on a gift card that was charged in vain: the cashier sees how much, and gives it back. */
   owedToCard: number;
   /** Nobody knows what a colleague has made of them. */
   points: number | null;
@@ -31,8 +31,9 @@ export function findDifferences(
   // Several tenders are known by what they come to.
   const isSame =
     '' in paid ? Math.abs(totalOf(difference)) < 1 : Object.keys(difference).length === 0;
-  const offCards = before.onCards + loaded - now.onCards - owedToCard;
+  const offCards = before.onCards + loaded - now.onCards;
   const byCard = booked['Gift card'] ?? 0;
+  const missing = offCards - byCard;
   const beside = soldBeside ? (now.inTills[soldBeside.tillId] ?? 0) : 0;
   const times = isDoubled ? 2 : 1;
   const { moves = {}, takesOff = 0 } = way;
@@ -44,7 +45,9 @@ export function findDifferences(
     ...(textOf(now.dishes) === textOf(dishes)
       ? []
       : [`orders of ${textOf(now.dishes)} instead of ${textOf(dishes)}`]),
-    ...(offCards === byCard ? [] : [`$${offCards} left the gift cards, which paid $${byCard}`]),
+    ...(missing >= 0 && missing <= owedToCard
+      ? []
+      : [`$${offCards} left the gift cards, which paid $${byCard}`]),
     ...(textOf(moved) === textOf(wanted)
       ? []
       : [`${textOf(moved)} on the shelves instead of ${textOf(wanted)}`]),

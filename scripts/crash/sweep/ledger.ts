@@ -17,8 +17,8 @@ const IS_TOO_MUCH = /Revisá si el cliente pagó dos veces/;
 const IS_PART_PAID = /ya se pagaron \$([\d.]+): cobrá lo que le falta/;
 /** By which people get back what a colleague had taken for the same table a moment before: as change, or so. */
 const OTHER_SUM = /(?:cobrada · |Se cobraron )\$([\d.]+)(?: Vuelto|, y en pantalla)/;
-/** By which a gift card gets back what it gave for nothing. */
-const OWED_TO_CARD = /A la gift card se le descontaron \$([\d.]+) de más/;
+/** By which the cashier looks at a gift card, and gives back what it gave for nothing. */
+const OWED_TO_CARD = /Mirá el saldo de la gift card: pueden faltarle \$([\d.]+)/;
 
 const LARGEST_TIP = 1.2;
 

@@ -1,3 +1,5 @@
+import type { Habits } from '#demo/engine/habits';
+import type { Demo } from '#demo/startDemo';
 import { inParallel } from '../inParallel';
 import { createRandom } from '../random';
 import { faultsOf, handOversOf, nameOf, nextStepsOf, pairsOf, waitsOf } from './cases';
@@ -9,11 +11,12 @@ export async function tryPairs(
   seeds: readonly number[],
   isWanted: (name: string) => boolean,
   onServed: (name: string, outcome: Outcome) => void,
+  habits?: Habits,
 ) {
   const ways = Object.keys(WAYS) as WayName[];
   /** When nothing goes wrong. */
   const callsOf = new Map<WayName, Promise<string[]>>();
-  await inParallel(seeds, async (demo, seed) => {
+  const tryOne = async (demo: Demo, seed: number) => {
     const random = createRandom(seed);
     const draw = <One>(all: readonly One[]) => all[random.below(all.length)] as One;
     const way = draw(ways);
@@ -26,5 +29,6 @@ export async function tryPairs(
     const customer = draw([pair, ...steps]);
     const name = `seed ${seed}: ${nameOf(customer)}`;
     if (isWanted(name)) onServed(name, await serve(demo, customer));
-  });
+  };
+  await inParallel(seeds, tryOne, habits);
 }

@@ -26,12 +26,12 @@ import {
 import type { UnsentSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import {
   paidWith,
-  soldAgain,
   soldAs,
   soldEverywhereAs,
   takenOver,
 } from '@/domain/sales/offline-queue/decisions/waysOn';
 import { served } from '@/domain/sales/offline-queue/decisions/waysOut';
+import { soldAgain } from '@/domain/sales/offline-queue/fitting/soldAgain';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 import { repeatedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';

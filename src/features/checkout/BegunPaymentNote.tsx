@@ -1,6 +1,6 @@
+import { begunPaymentTitle } from '@/domain/sales/payments/begunPaymentTitle';
 import type { Taker } from '@/domain/sales/payments/types';
 import { Callout } from '@/ui';
-import { begunPaymentTitle } from './begunPaymentTitle';
 
 type BegunPaymentNoteProps = {
   /** Created and never completed, as when the app was closed. */

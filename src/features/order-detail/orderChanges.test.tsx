@@ -178,6 +178,44 @@ describe('a refund', () => {
     expect(await screen.findByText('Pagada · se devolvieron')).toBeVisible();
   });
 
+  describe('of an order that is still open, and owes that again', () => {
+    async function giveBackPie(email: string) {
+      await start(email);
+      shift.demo.settings.refundsAreOwedAgain = true;
+      // The kitchen has it.
+      shift.setBranch({ posOrderCompletionMode: 'MANUAL' });
+      await pay('Efectivo', balanceOf(order).toNumber());
+      showRefund();
+      const pie = within(await screen.findByLabelText('Pastel de choclo'));
+      fireEvent.press(pie.getByRole('button', { name: 'Más' }));
+      write('Motivo (obligatorio)', 'Llegó frío');
+      press('Procesar reembolso');
+    }
+
+    it('takes it off where the guest pays it no more, once, with a PIN', async () => {
+      await giveBackPie('caja@boldo.test');
+      shift.setBranch({ requireManagerForLargeDiscount: true, largeDiscountPercentThreshold: 10 });
+      await approve();
+      expect(await screen.findByText('¿El cliente todavía paga $9.900?')).toBeVisible();
+      pressTwice('No, descontar $9.900');
+      loseApproved('pos-orders/*/adjustments');
+      await approve();
+      await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+      expect(order.adjustments).toMatchObject([{ value: '9900', reason: 'Reembolso' }]);
+      expect(balanceOf(order).toNumber()).toBe(0);
+      screen.unmount();
+      show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
+      expect(await screen.findByRole('button', { name: 'Completar venta' })).toBeVisible();
+    });
+
+    it('leaves it to be charged where they pay in another way', async () => {
+      await giveBackPie('duena@boldo.test');
+      fireEvent.press(await screen.findByRole('button', { name: 'Sí, falta cobrarlos' }));
+      expect(onClose).toHaveBeenCalledTimes(1);
+      expect(balanceOf(order).toNumber()).toBe(9900);
+    });
+  });
+
   it('gives back a dish that was in no promotion in full, on the gift card that paid it', async () => {
     await start('duena@boldo.test');
     const { state } = shift.demo;
@@ -796,8 +834,8 @@ it.each([
     await waitFor(() =>
       expect(toasts).toContainEqual(
         expect.objectContaining({
-          title: 'A la gift card se le descontaron $2.300 de más',
-          description: 'La orden se anuló. Devolvéselos al cliente.',
+          title: 'Mirá el saldo de la gift card: pueden faltarle $2.300',
+          description: 'La orden se anuló. Devolvele al cliente solo lo que falte.',
         }),
       ),
     );

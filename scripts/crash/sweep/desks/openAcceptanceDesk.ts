@@ -7,7 +7,7 @@ import { FREE, once, SAID_IN_NOTICES } from './once';
 /** An order from the web, which becomes a sale and goes to the kitchen. */
 export async function openAcceptanceDesk({ orderId = '' }: Task): Promise<Desk> {
   const { convertedToPosOrderId } = await fetchOnlineOrder(orderId);
-  return once(FREE, convertedToPosOrderId !== null, (done) => {
+  return once(FREE, convertedToPosOrderId != null, (done) => {
     const screen = openScreen(() => useOnlineOrderAcceptance(done));
     return {
       async press() {

@@ -10,6 +10,7 @@ import { playChargeSound } from '../payments/playChargeSound';
 import { detailsOf, type PaymentDetailName } from '../payments/tender/paymentDetails';
 import type { Taker } from '../payments/types';
 import { SaleProblem } from '../SaleProblem';
+import { mayBeSoldAnew } from './earlier-attempts/sellAnew';
 import { printedCart, type SoldOffline, soldOffline } from './end/printedCart';
 import { tellCharged, tellLeftTo } from './end/tellCharged';
 import { asItIsNow } from './offline/needService';
@@ -85,6 +86,7 @@ async function chargeOnline(press: Press, tender: Tender) {
   } catch (error) {
     // Whether or not it has arrived, the queue goes on with it under its id.
     if (mayBeDone(error)) throw error;
+    if (await mayBeSoldAnew(sale, error)) return chargeOnline(press, tender);
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
     const fallback = busyText(error) ?? 'No se pudo cobrar. Revisá la conexión y reintentá.';
     return fail(actionErrorText(error, fallback));

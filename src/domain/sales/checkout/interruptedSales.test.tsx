@@ -461,7 +461,7 @@ it('a gift card whose payment arrives after another tender was taken gets its mo
   };
   switches().add({ ...COMPLETION, delayMs: 100, when });
   expect(await charge(checkout)).toBe(true);
-  expect(titles).toContain('A la gift card se le descontaron $15.800 de más');
+  expect(titles).toContain('Mirá el saldo de la gift card: pueden faltarle $15.800');
 });
 
 /** What its sheet would ask for, and what it tells of an earlier payment. */
@@ -543,7 +543,7 @@ it('a gift card that was charged for a paid order gets its money back', async ()
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/no recibas otro pago/);
   expect(toasts).toMatchObject([
-    { title: 'A la gift card se le descontaron $15.800 de más', timeout: 0 },
+    { title: 'Mirá el saldo de la gift card: pueden faltarle $15.800', timeout: 0 },
   ]);
   expect(await charge(checkout)).toBe(true);
   expect(toasts).toHaveLength(1);
@@ -561,7 +561,7 @@ it('what a gift card gave for an order that was cancelled goes back, and pays no
   const sale = unansweredCharge();
   if (!sale) throw new Error('no charge');
   await act(() => hasArrived(sale, () => false));
-  expect(toasts.at(-1)?.description).toMatch(/La orden se anuló\. Devolvéselos al cliente/);
+  expect(toasts.at(-1)?.description).toMatch(/^La orden se anuló\. .* solo lo que falte/);
   expect(money.current).toBeNull();
 });
 

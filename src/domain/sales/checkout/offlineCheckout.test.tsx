@@ -34,7 +34,7 @@ import { useAvailabilityIndex } from '@/domain/catalog/availability/availability
 import { keyValueStore } from '@/platform/keyValueStore';
 import { listOfflineSales } from '../offline-queue/decisions/offlineSales';
 import { changeOfflineSales, retryOfflineSales } from '../offline-queue/decisions/offlineSalesList';
-import { soldAgain } from '../offline-queue/decisions/waysOn';
+import { soldAgain } from '../offline-queue/fitting/soldAgain';
 import { flushOffline, isOnline } from '../offline-queue/sending/offlineQueue';
 import { changeGivenOf } from '../payments/changeGiven';
 import { orderOfSale } from './end/lastSale';

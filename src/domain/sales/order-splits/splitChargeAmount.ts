@@ -11,6 +11,8 @@ export function splitChargeAmount(
   order: Pick<PosOrder, 'total' | 'amountPaid'>,
   splits: readonly Pick<OrderSplit, 'id' | 'total' | 'status'>[],
   splitId: string | null,
+  /** Of the order: a part stays paid, though the service may count that as owed again. */
+  refunded = 0,
 ): number {
   const split = splits.find(({ id }) => id === splitId);
   if (split?.status !== 'PENDING') {
@@ -26,7 +28,7 @@ export function splitChargeAmount(
   if (![amount, orderTotal, received, confirmed].every(Number.isFinite) || amount <= 0) {
     throw new SplitProblem('No se pudo verificar el importe de esta parte.');
   }
-  if (confirmed - received > TOLERANCE) {
+  if (confirmed - received - refunded > TOLERANCE) {
     throw new SplitProblem(
       'Los pagos se actualizaron durante la consulta. Actualizá la cuenta antes de continuar.',
     );

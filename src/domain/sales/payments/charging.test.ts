@@ -143,6 +143,7 @@ it.each<[Partial<typeof byCard>, boolean]>([
   [{ type: 'GIFT_CARD', giftCardCode: '  ' }, false],
   [{ type: 'GIFT_CARD', giftCardCode: 'KOVA-1' }, true],
   [{ tipMandatory: true }, false],
+  [{ tipMandatory: true, grandTotal: 0 }, true],
   [{ tipMandatory: true, tip: 1 }, true],
 ])('a sale with %p can be charged: %p', (changes, expected) => {
   const { type, ...entered } = { ...byCard, ...changes };

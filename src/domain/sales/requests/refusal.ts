@@ -6,6 +6,8 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 const FINAL_CONFLICTS = ['POS_ORDER_CLOSED', 'PAYMENT_NOT_PENDING'];
 /** The till was closed, or everybody has their own by now. */
 const TILL_CONFLICTS = ['POS_SESSION_NOT_OPEN', 'POS_SESSION_NOT_OWNED', 'NO_OPEN_SESSION'];
+/** A gift card can't pay that: nothing was taken from it, whenever the service asks it. */
+const BY_CARD = /^GIFT_CARD_/;
 /** A dish isn't sold any more, or not here and now, or the stock has run out. */
 const ABOUT_A_DISH = /^(PRODUCT_|INSUFFICIENT_STOCK$)/;
 
@@ -33,6 +35,7 @@ export function refusalOf(error: unknown) {
     code,
     conflict,
     isFinal: conflict !== undefined && FINAL_CONFLICTS.includes(conflict),
+    isByCard: BY_CARD.test(code ?? ''),
     isAboutDish: ABOUT_A_DISH.test(code ?? ''),
     needsOtherTill: code !== undefined && TILL_CONFLICTS.includes(code),
     /** The record that the server already has, when it names it. */

@@ -855,6 +855,25 @@ it('a payment that had arrived is not followed by another one', async () => {
   expect(received()).toEqual(paidOnce(due + 500));
 });
 
+it('a payment that leaves no room for another is finished, and people read what to do with their cash', async () => {
+  shift.demo.settings.begunPaymentsCount = true;
+  await openSheet('Crédito');
+  const path = 'pos-orders/*/payments/*/complete';
+  shift.demo.switches.add({ method: 'POST', path, answer: { status: 422 } });
+  await charge();
+  press('Cambiar el medio de pago, hoy Crédito');
+  await choose('Efectivo');
+  press('Exacto');
+  await charge();
+  const told = `Hay un cobro de ${formatCLP(due + 500)} en Crédito que quedó a medias`;
+  expect(await screen.findByText(told)).toBeVisible();
+  expect(screen.getByText(/anotá ese efectivo como "Ingreso" en la caja\.$/)).toBeVisible();
+  // What was begun is chosen again.
+  await charge();
+  expect(screen.getByText(`Orden cobrada por ${formatCLP(due + 500)}.`)).toBeVisible();
+  expect(received()).toEqual(paidOnce(due + 500));
+});
+
 describe.each([
   ['has raised since', () => Math.round(((due / 1.19) * 5) / 100)],
   ['refuses', () => 0],
@@ -1089,7 +1108,7 @@ describe('several tenders', () => {
     shift.demo.switches.add({ method: 'POST', path, when });
     await charge();
     const titles = toasts.map(({ title }) => title);
-    expect(titles).toContain('A la gift card se le descontaron $5.000 de más');
+    expect(titles).toContain('Mirá el saldo de la gift card: pueden faltarle $5.000');
   });
 
   it('leave out those that a colleague has paid', async () => {
@@ -1212,6 +1231,20 @@ describe('a part of an order', () => {
       );
     },
   );
+
+  it('can be charged after somebody else got money back, which the order owes again', async () => {
+    screen.unmount();
+    const { orderSplits } = shift.demo.state;
+    const other = { ...found(orderSplits.get('a'), 'the part'), id: 'b', total: '3900.00' };
+    orderSplits.set('b', { ...other, status: 'PAID' });
+    payAsColleague(order, 'Débito', 3900);
+    const refund = { refundedAmount: '1000.00', dueAgain: '1000.00', status: 'PARTIALLY_REFUNDED' };
+    Object.assign(order.payments[0] ?? {}, refund);
+    await openSheet('Débito', 'a', 5000);
+    await charge();
+    expect(onDone).toHaveBeenCalledTimes(1);
+    expect(received().paid).toBe(8900);
+  });
 
   it('is not taken for paid by a payment that may be that of an equal part, paid by now', async () => {
     screen.unmount();

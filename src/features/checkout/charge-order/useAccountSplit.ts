@@ -8,12 +8,12 @@ import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftC
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
+import { begunPaymentTitle } from '@/domain/sales/payments/begunPaymentTitle';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
 import type { OrderPayment, SplitLine } from '@/domain/sales/payments/types';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
-import { begunPaymentTitle } from '../begunPaymentTitle';
 import { paySplit } from '../split/paySplit';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
 import { useOthersAtWork } from './useOthersAtWork';

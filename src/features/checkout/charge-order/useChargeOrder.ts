@@ -19,6 +19,7 @@ import {
   refuseOtherSurcharge,
   unheardText,
 } from '@/domain/sales/checkout/account/accountSale';
+import { BegunInTheWay } from '@/domain/sales/checkout/payment/begunInTheWay';
 import { payOrder } from '@/domain/sales/checkout/payment/payOrder';
 import { useProcessPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
@@ -31,6 +32,7 @@ import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
+import { isCardLeft } from '@/domain/sales/payments/leftCards';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { sentTips } from '@/domain/sales/payments/paidParts';
 import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
@@ -165,10 +167,15 @@ export function useChargeOrder(
     setCardTooSmall(false);
     const untold = await prepareAccount(sale, { ...shown, base, told: begun?.payment }, pay);
     if (untold) return showUntold(untold);
-    await payOrder(sale, { ...shown, cash: 0 }, pay).catch((failure: unknown) => {
+    try {
+      await payOrder(sale, { ...shown, cash: 0 }, pay);
+    } catch (failure) {
       if (failure instanceof OtherTotal) return refuseOtherSurcharge(sale, base, failure);
-      throw failure;
-    });
+      if (!(failure instanceof BegunInTheWay) || isCardLeft(failure.payment.id)) throw failure;
+      const { payment, advice } = failure;
+      const isWhole = Number(payment.amount) >= shown.amount;
+      return showUntold({ payment, advice, isWhole, colleague: null });
+    }
     hapticSuccess();
     noteAgreedTip(order.id, 0);
     onCharged(paidWith(sale), cashGiven(tender, total));

@@ -21,8 +21,16 @@ const isBegun = ({ sent, earlier }: SplitLine) => (sent ?? earlier) !== undefine
 /** For a press that tries again: some parts may be paid by now. */
 export function linesByNow(entered: readonly SplitLine[]): readonly SplitLine[] {
   const parts = knownSale()?.parts;
-  return parts?.some(isBegun) ? parts : entered;
+  return parts?.some(isBegun) ? parts : entered.map(withoutFate);
 }
+
+/** What has become of a part is known with the sale, and ends with it. */
+export const withoutFate = ({
+  sent: _sent,
+  isPaid: _isPaid,
+  earlier: _earlier,
+  ...line
+}: SplitLine): SplitLine => line;
 
 /** Shares out anew what of it is still to be paid. */
 export function changeBegunSplit(parts: readonly SplitLine[]) {

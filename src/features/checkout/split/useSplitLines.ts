@@ -6,6 +6,7 @@ import {
   type PaymentDetails,
 } from '@/domain/sales/payments/tender/paymentDetails';
 import type { SplitLine } from '@/domain/sales/payments/types';
+import { withoutFate } from './begunSplit';
 import { createSplitLine } from './splitLine';
 import { fallenTo, withoutNeedless } from './splitTotals';
 
@@ -30,9 +31,7 @@ export function useSplitLines(
   );
   /** What there was to share out when somebody last did. */
   const [sharedTotal, setSharedTotal] = useState<number | null>(null);
-  // What has become of a part is known with the sale, and ends with it.
-  const known: readonly SplitLine[] =
-    begun ?? entered.map(({ sent: _sent, isPaid: _isPaid, earlier: _earlier, ...line }) => line);
+  const known: readonly SplitLine[] = begun ?? entered.map(withoutFate);
   // A discount or a colleague's payment leaves the parts less to pay. What is typed after it stays as typed.
   const isSharedOut = sharedTotal === total;
   const lines = isSharedOut ? known : withoutNeedless(total, known);

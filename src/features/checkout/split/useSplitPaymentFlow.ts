@@ -1,5 +1,6 @@
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { mayBeSoldAnew } from '@/domain/sales/checkout/earlier-attempts/sellAnew';
 import { printedCart, soldOffline } from '@/domain/sales/checkout/end/printedCart';
 import { tellCharged, tellLeftTo } from '@/domain/sales/checkout/end/tellCharged';
 import { asItIsNow } from '@/domain/sales/checkout/offline/needService';
@@ -82,7 +83,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     return isDone;
   }
 
-  async function chargeOnline() {
+  async function chargeOnline(): Promise<boolean> {
     const byNow = { ...split, lines: linesByNow(split.lines) };
     const payment = mostOf(openParts(byNow));
     const sale = await prepareSale(
@@ -95,6 +96,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       await paySplit(sale, byNow, processPayment);
     } catch (failure) {
       if (mayBeDone(failure)) throw failure;
+      if (await mayBeSoldAnew(sale, failure)) return chargeOnline();
       return explain(failure, stop);
     }
     const { isToldPaid } = sale;

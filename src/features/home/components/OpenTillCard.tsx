@@ -1,6 +1,7 @@
 import Wallet from 'lucide-react-native/icons/wallet';
 import { formatCLP } from '@/core/money/money';
 import type { HomeSummary } from '@/domain/reports/homeSummaryQuery';
+import { inDrawer } from '@/domain/till/expectedCash';
 import { colors } from '@/ui/tokens';
 import { StatCard } from './StatCard';
 
@@ -10,12 +11,13 @@ type OpenTillCardProps = {
 };
 
 /** What should be in the drawer, unless people count it blind. */
-export function OpenTillCard({ till: { expectedCash }, onPress }: OpenTillCardProps) {
+export function OpenTillCard({ till, onPress }: OpenTillCardProps) {
+  const expected = inDrawer(till.expectedCash, 0);
   return (
     <StatCard
       label="Caja abierta"
-      value={expectedCash ? formatCLP(expectedCash) : '—'}
-      hint={expectedCash ? 'Efectivo esperado' : 'Conteo a ciegas'}
+      value={expected ? formatCLP(expected) : '—'}
+      hint={expected ? 'Efectivo esperado' : 'Conteo a ciegas'}
       icon={Wallet}
       tint={colors.accent}
       onPress={onPress}

@@ -8,16 +8,19 @@ import { sendOnce } from '@/core/writes/sendOnce';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { type OrderDiscount, sendDiscount } from '@/domain/sales/discounts/discountQueries';
 
-type LineDiscount = OrderDiscount & { orderItemId: string; offlineId: string };
+type LineDiscount = OrderDiscount & { offlineId: string };
 
+/** Without a line, it is taken off the whole order. */
 export const lineDiscountMutation = mutationOptions({
   mutationFn(discount: LineDiscount, { client }) {
+    const { orderId, orderItemId } = discount;
     async function readDiscount() {
-      const { items } = await readNow(client, orderQuery(discount.orderId));
-      return Number(items.find(({ id }) => id === discount.orderItemId)?.discountTotal ?? 0);
+      const order = await readNow(client, orderQuery(orderId));
+      const line = order.items.find(({ id }) => id === orderItemId);
+      return Number((orderItemId ? line : order)?.discountTotal ?? 0);
     }
     return sendOnce({
-      target: `discount ${discount.orderItemId}`,
+      target: `discount ${orderItemId ?? orderId}`,
       attempt: discount.offlineId,
       doneText:
         'El descuento anterior, que quedó sin respuesta, sí se aplicó. Si falta otro, aplicalo ahora.',

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -6,7 +7,9 @@ import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, ChipGroup, FormSheet, Spinner, StateView, Text, TextField } from '@/ui';
 import { PAPER_ADVICE, PAPER_ADVICE_MS } from '../paperAdvice';
+import { findOwedAgain, type OwedAgain } from './findOwedAgain';
 import { OrderRefundFields } from './OrderRefundFields';
+import { OwedAgainStep } from './OwedAgainStep';
 import { PaymentRefundFields } from './PaymentRefundFields';
 import { RefundEvidence } from './RefundEvidence';
 import { refundErrorToast, refundPinErrorText } from './refundErrors';
@@ -24,15 +27,20 @@ type RefundFormProps = {
 
 export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
-  const refunding = useRefund(orderId, (isAll) => {
-    const advice = form.isForKitchen() && {
-      description: PAPER_ADVICE,
-      timeout: PAPER_ADVICE_MS,
-    };
-    addToast({ title: 'Reembolso procesado', color: 'success', ...advice });
+  const [again, setAgain] = useState<(OwedAgain & { isForKitchen: boolean }) | null>(null);
+  const refunding = useRefund(orderId, async (isAll) => {
+    const isForKitchen = form.isForKitchen();
     onRefunded(isAll);
-    onClose();
+    const owed = isAll ? null : await findOwedAgain(orderId, form.due);
+    // Its notice would lie over the question.
+    if (owed) setAgain({ ...owed, isForKitchen });
+    else end(isForKitchen);
   });
+  function end(isForKitchen: boolean) {
+    const advice = isForKitchen && { description: PAPER_ADVICE, timeout: PAPER_ADVICE_MS };
+    addToast({ title: 'Reembolso procesado', color: 'success', ...advice });
+    onClose();
+  }
   function showFailure(error: unknown) {
     if (error instanceof EarlierWriteError) form.startAnother();
     addToast(refundErrorToast(error));
@@ -53,6 +61,20 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
     }
   }
 
+  if (again) {
+    return (
+      <FormSheet title="Reembolso" onClose={() => end(again.isForKitchen)}>
+        <OwedAgainStep
+          orderId={orderId}
+          again={again}
+          onDone={(isTakenOff) => {
+            if (isTakenOff) onRefunded(false);
+            end(again.isForKitchen);
+          }}
+        />
+      </FormSheet>
+    );
+  }
   return (
     // Whoever left now would not hear whether the money went back.
     <FormSheet title="Reembolso" onClose={() => !isPending && onClose()}>

@@ -130,7 +130,7 @@ const isOfEverything = ({ shownLeft, body }: Refund) =>
   !('amount' in body) || shownLeft.lessThanOrEqualTo(body.amount);
 
 /** Gives money back, for which a manager's PIN may be needed. */
-export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void) {
+export function useRefund(orderId: string, onRefunded: (isAll: boolean) => unknown) {
   const { mutateAsync: giveBack } = useMutation(refundMutation);
   const { data: order } = useOrder(orderId);
   const { data: methods = [] } = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
@@ -141,7 +141,7 @@ export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void)
     mayRun: async (refund) => !isOfEverything(refund) || mayTakeStep('refund'),
     async mutationFn(refund: Refund, headers?: Record<string, string>) {
       await giveBack({ ...refund, headers });
-      onRefunded(isOfEverything(refund));
+      await onRefunded(isOfEverything(refund));
     },
     describe({ body, paidWith, shownLeft }) {
       const sum = formatCLP('amount' in body ? body.amount : shownLeft);

@@ -7,6 +7,7 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import { dishesLeftAfter } from '@/domain/orders/dishesLeft';
+import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { availableOf, isPaymentRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
@@ -140,6 +141,8 @@ export function useRefundForm(orderId: string) {
     isLoading: payments.isLoading || isOrderLoading || taxRates.isLoading,
     hasFailed: payments.isError && !payments.data,
     retry: () => void payments.refetch(),
+    /** What is left to pay before anything goes back; null of an order that is closed. */
+    due: order && !isClosed(order.status) ? dueOf(order) : null,
     refundable,
     isSplit,
     isWhole,

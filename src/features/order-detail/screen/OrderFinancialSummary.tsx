@@ -2,7 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { balanceDue } from '@/domain/orders/orderActions';
+import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { useRefunded } from '@/domain/sales/payments/useRefunded';
 import { Card, Text, tabularNums } from '@/ui';
@@ -17,7 +17,8 @@ const NOTHING_TO_COLLECT: readonly string[] = ['CANCELLED', 'VOIDED', 'REFUNDED'
 /** What the order comes to, what is left to pay and, on demand, how that came about. */
 export function OrderFinancialSummary({ order }: { order: PosOrder }) {
   const [isExpanded, setExpanded] = useState(false);
-  const due = balanceDue(order.total, order.amountPaid);
+  // What went back of a closed order is owed by nobody.
+  const due = isClosed(order.status) ? 0 : dueOf(order);
   const paid = Number(order.amountPaid ?? 0);
   // Guests who were seated and have ordered nothing yet, or on another account.
   const isEmpty = order.items.length === 0 && paid === 0;

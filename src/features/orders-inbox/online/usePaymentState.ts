@@ -13,7 +13,8 @@ export function usePaymentState({ paymentStatus, convertedToPosOrderId }: Online
   if (Number(amountPaid ?? 0) > 0 && isChargeable(status, total, amountPaid)) {
     return { isPaid: false, label: `Faltan ${formatCLP(dueOf(sale))}` };
   }
-  const isSettled = isCompletable(total, amountPaid);
+  // Some of its money may have gone back since.
+  const isSettled = status === 'COMPLETED' || isCompletable(total, amountPaid);
   return stateOf(paymentStatus !== 'REFUNDED' && isSettled ? 'PAID' : paymentStatus);
 }
 

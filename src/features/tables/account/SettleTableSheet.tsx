@@ -100,23 +100,34 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
           }}
         />
       ))}
-      {failed.length > 0 ? <FailedOrders failed={failed} orders={account} /> : null}
+      {failed.length > 0 ? (
+        <FailedOrders failed={failed} orders={account} begun={charge.begun} />
+      ) : null}
       <SettleTableForm charge={charge} notes={isLow ? notes : null} />
     </CheckoutSheet>
   );
 }
 
-type FailedOrdersProps = { failed: SettleTableResult['failed']; orders: readonly PosOrder[] };
+const HAS_BEGUN = 'Tiene otro cobro a medias: cobrala por separado.';
 
-function FailedOrders({ failed, orders }: FailedOrdersProps) {
+type FailedOrdersProps = {
+  failed: SettleTableResult['failed'];
+  orders: readonly PosOrder[];
+  begun: ReturnType<typeof useTableCharge>['begun'];
+};
+
+function FailedOrders({ failed, orders, begun }: FailedOrdersProps) {
+  /** The service may take nothing in place of a payment that was begun, and call that too much. */
+  const reasonOf = ({ orderId, message }: SettleTableResult['failed'][number]) =>
+    begun.some((one) => one.orderId === orderId) ? HAS_BEGUN : message;
   const labelOf = (id: string) =>
     orderLabel(orders.find((order) => order.id === id) ?? { id, orderNumber: null });
   return (
     <View role="alert">
       <Callout variant="warning" title={`Quedaron ${failed.length} sin cobrar`}>
-        {failed.map(({ orderId, message }) => (
-          <Text key={orderId} variant="caption">
-            {[labelOf(orderId), message].filter(Boolean).join(' · ')}
+        {failed.map((one) => (
+          <Text key={one.orderId} variant="caption">
+            {[labelOf(one.orderId), reasonOf(one)].filter(Boolean).join(' · ')}
           </Text>
         ))}
         <Text variant="caption" tone="muted">

@@ -282,6 +282,20 @@ it.each([
   },
 );
 
+it('an order whose begun payment leaves no room for another says so, and the others are paid', async () => {
+  shift.demo.settings.begunPaymentsCount = true;
+  const payment = { paymentMethodId: paymentMethodId('Efectivo'), amount: dueOf(first) };
+  const json = { ...payment, offlineId: newId() };
+  await apiClient.post(`pos-orders/${first.id}/payments`, { json });
+  await openTable();
+  await openSettlement();
+  await charge();
+  expect(
+    await screen.findByText(/· Tiene otro cobro a medias: cobrala por separado\.$/),
+  ).toBeVisible();
+  expect([dueOf(first), dueOf(second)]).toEqual([payment.amount, 0]);
+});
+
 describe.each(['one table', 'joined tables'])(
   'the service charges %s and then stumbles for a while',
   (room) => {

@@ -4,6 +4,7 @@ import { formatCLP } from '@/core/money/money';
 import { useBranchZone } from '@/domain/branches/branchZone';
 import type { PosSession } from '@/domain/open-till/types';
 import { type CashVariance, cashVarianceStatus } from '@/domain/till/cashVariance';
+import { inDrawer } from '@/domain/till/expectedCash';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
 import { useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
@@ -51,13 +52,11 @@ function Verdict({ variance: { color, title, hint } }: { variance: CashVariance 
 
 function Figures({ session, variance }: { session: PosSession; variance: CashVariance }) {
   const zone = useBranchZone(session.locationId);
+  const expected = inDrawer(session.expectedCash, 0);
   return (
     <DetailCard>
       <DetailRow label="Fondo inicial" value={formatCLP(session.openingFloat)} />
-      {/* Empty where the cash is counted blind. */}
-      {session.expectedCash ? (
-        <DetailRow label="Efectivo esperado" value={formatCLP(session.expectedCash)} />
-      ) : null}
+      {expected ? <DetailRow label="Efectivo esperado" value={formatCLP(expected)} /> : null}
       {session.countedCash == null ? null : (
         <DetailRow label="Efectivo contado" value={formatCLP(session.countedCash)} />
       )}

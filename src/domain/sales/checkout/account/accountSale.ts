@@ -13,7 +13,8 @@ import { send } from '../../requests/send';
 import { findPayment, isSettled } from '../../requests/serverRecords';
 import { leavesDoubt } from '../offline/needService';
 import { isColleagues, isUnderWay, leaveWhileUnderWay } from '../payment/colleaguesPayment';
-import { paymentOf, removeSurcharge, type Tender } from '../payment/payOrder';
+import { paymentOf } from '../payment/paymentOf';
+import { removeSurcharge, type Tender } from '../payment/payOrder';
 import type { Pay } from '../payment/processPayment';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
@@ -75,6 +76,8 @@ export type BegunPayment = {
   isOfTable?: boolean;
   /** A colleague has begun it while this account was open here: both may have been given money. */
   isOfMeanwhile?: boolean;
+  /** What to do where the service takes no other payment. */
+  advice?: string;
   /** Has its money in a till of their own, unless whoever charges the account now has it. */
   colleague: Taker | null;
 };

@@ -3,7 +3,7 @@ import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { bookedAgainAs } from '../../offline-queue/decisions/waysOn';
+import { bookedAgainAs } from '../../offline-queue/fitting/soldAgain';
 import { isInQueue } from '../../offline-queue/storage/isInQueue';
 import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';

@@ -2,6 +2,8 @@ import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { checkService } from '../../offline-queue/sending/offlineQueue';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
+import { offlineIdOf } from '../../payments/ownPayments';
+import { tellLostDetails } from '../../payments/tellLostDetails';
 import type { CreatePaymentDto } from '../../payments/types';
 import { keepUntilHeard, unheardFrom } from '../../payments/unheardPayments';
 import { refusalOf } from '../../requests/refusal';
@@ -11,6 +13,7 @@ import { findPayment } from '../../requests/serverRecords';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
+import { BegunInTheWay, findBegunInstead } from './begunInTheWay';
 import { isColleagues } from './colleaguesPayment';
 import type { Pay } from './processPayment';
 import { whatBecameOf } from './whatBecameOf';
@@ -18,7 +21,12 @@ import { whatIsCharged } from './whatIsCharged';
 import { takerHere } from './whoTookIt';
 
 /** Pays the order or a part of it. The device knows of the payment before its request leaves. */
-export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pay: Pay) {
+export async function payAndRemember(
+  sale: PlacedSale,
+  dto: CreatePaymentDto,
+  pay: Pay,
+  earlier: CreatePaymentDto | null = null,
+) {
   const { lastLook } = whatIsCharged(sale);
   const { orderId } = sale;
   const isFirst = sale.paymentOfflineId === null;
@@ -30,11 +38,19 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   try {
     const check = lastLook && (() => lastLook(sale, dto.amount));
     const paying = () =>
-      pay({ orderId, dto, check, isRetried: true, isOthers }).catch(async (error) => {
-        // After a long silence, a colleague may have completed what was begun here, and its money is in this till.
-        const isOwn = error instanceof AlreadyPaid && !isOthers && (await isIn(orderId, dto));
-        if (!isOwn) throw error;
-      });
+      pay({ orderId, dto, check, isRetried: true, isOthers })
+        .catch(async (error) => {
+          const { id: paymentId, ...begun } = await findBegunInstead(error, sale, dto, earlier);
+          const isBegunByOthers = !offlineIdOf(paymentId);
+          const known = { ...dto, paymentId };
+          await pay({ orderId, dto: known, check, isRetried: true, isOthers: isBegunByOthers });
+          tellLostDetails(begun, dto);
+        })
+        .catch(async (error) => {
+          // After a long silence, a colleague may have completed what was begun here, and its money is in this till.
+          const isOwn = error instanceof AlreadyPaid && !isOthers && (await isIn(orderId, dto));
+          if (!isOwn) throw error;
+        });
     if (accountId) await keepUntilHeard(accountId, unheardFrom(dto, takenBy), paying);
     else await paying();
   } catch (error) {
@@ -42,7 +58,7 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
     const isAsked = sale.isAccount || dto.giftCardCode !== undefined;
     // While the customer is here, a service that is still there can say what came of it.
     if (isAsked && isServiceDown(error)) await checkService();
-    if (isFirst && isRefused(error)) {
+    if ((isFirst || error instanceof BegunInTheWay) && isRefused(error)) {
       noteSale(sale, 'paymentRefused');
       // After a restart, the next person would take it for one without an answer.
       keepSale(sale);

@@ -4,7 +4,6 @@ import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftC
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { withoutUnpaidSurcharge } from '../../discounts/withoutUnpaidSurcharge';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
-import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/paymentBody';
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { tellLostDetails } from '../../payments/tellLostDetails';
 import type { PaymentDetails } from '../../payments/tender/paymentDetails';
@@ -18,12 +17,12 @@ import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
 import { knownDue } from './knownDue';
 import { payAndRemember } from './payAndRemember';
+import { paymentOf } from './paymentOf';
 import type { Pay } from './processPayment';
 import { refuseOthersCharge } from './refuseOthersCharge';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
 import { lookForLateGiftCard } from './settleGiftCard';
 import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
-import { whatIsCharged } from './whatIsCharged';
 
 export type Tender = PaymentDetails & {
   methodId: string;
@@ -57,10 +56,11 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
   // The same payment goes on where it stopped.
   const begun = sale.payment?.offlineId === chosen.offlineId ? sale.payment : null;
   const dto = { ...begun, ...chosen };
+  const earlier = sale.payment;
   noteSale(sale, 'paymentChosen', dto);
   noteAgreedPromotions(sale, toDecimal(amount).minus(tender.surcharge).toNumber());
   const earlierCard = sale.giftCard;
-  await payAndRemember(sale, dto, pay).catch(async (error) => {
+  await payAndRemember(sale, dto, pay, earlier).catch(async (error) => {
     if (!(error instanceof AlreadyPaid)) throw error;
     await lookForLateGiftCard(sale, orderId);
     tellPaidElsewhere(sale, error);
@@ -87,15 +87,6 @@ async function isPaidByThis(sale: PlacedSale, tender: Tender, pay: Pay): Promise
     if (mayBeDone(error)) throw error;
     return false;
   }
-}
-
-/** The payment of everything. A colleague's of the same account is another one. */
-export function paymentOf(
-  sale: PlacedSale,
-  shown: ShownTender & { amount: number },
-): CreatePaymentDto {
-  const body = paymentBody(whatIsCharged(sale).occasion, shown);
-  return { ...body, offlineId: paymentOfflineId(sale.orderId, `pay-${sale.cartId}`, body) };
 }
 
 /** The order is paid. Unless that was the payment on the screen, the cashier must not take another one. */

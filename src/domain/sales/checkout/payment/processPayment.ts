@@ -8,11 +8,14 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { runMutation } from '@/core/writes/runMutation';
+import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { explainRefusedCard } from '@/domain/guests/gift-cards/explainRefusedCard';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { LeftToOthers } from '../../payments/LeftToOthers';
+import { leaveCard } from '../../payments/leftCards';
 import { noteTaken } from '../../payments/takenJustNow';
 import type { CreatePaymentDto } from '../../payments/types';
+import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
 import { completePayment, createPayment } from '../../requests/sendPayment';
 import { SaleProblem } from '../../SaleProblem';
@@ -28,6 +31,8 @@ export type OrderPaymentInput = {
   isRetried?: boolean;
   /** A colleague has begun it: where they have completed it meanwhile, the money is theirs. */
   isOthers?: boolean;
+  /** By a gift card whose code only the service has. Nobody has pressed for it, or hears that the card refuses. */
+  isCardAlone?: boolean;
 };
 
 export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
@@ -37,22 +42,23 @@ export const PAYMENT_KEY = ['payment'];
 
 export const processPaymentMutation = mutationOptions({
   mutationKey: PAYMENT_KEY,
-  async mutationFn({ orderId, dto, check, isOthers }: OrderPaymentInput) {
+  async mutationFn({ orderId, dto, check, isOthers, isCardAlone }: OrderPaymentInput) {
     const path = orderPath(orderId);
     const { giftCardCode } = dto;
+    const explainCard = giftCardCode ? explainRefusedCard({ ...dto, giftCardCode }) : undefined;
     await refuseOthersCharge(dto);
-    // A gift card gives its money when the payment is created, and not when it is completed.
+    // A gift card may give its money when the payment is created, or when it is completed.
     if (giftCardCode) await check?.();
     const paymentId =
-      dto.paymentId ??
-      (await createPayment(send, path, dto, 'people').catch(
-        giftCardCode ? explainRefusedCard({ ...dto, giftCardCode }) : undefined,
-      ));
+      dto.paymentId ?? (await createPayment(send, path, dto, 'people').catch(explainCard));
     if (!giftCardCode) await check?.();
     const payment = { ...dto, paymentId };
-    await completePayment(send, path, payment, isOthers).catch((error: unknown) => {
-      throw isApprovalRequiredError(error) ? new LeftToOthers() : error;
-    });
+    await completePayment(send, path, payment, isOthers)
+      .catch(isCardAlone ? explainMissingCard : explainCard)
+      .catch((error: unknown) => {
+        if (refusalOf(error).isByCard) leaveCard(paymentId);
+        throw isApprovalRequiredError(error) ? new LeftToOthers() : error;
+      });
     noteTaken(orderId, paymentId, dto);
   },
   // After a failure, too: the money may be in, or a colleague has changed the order.
@@ -65,12 +71,15 @@ export const processPaymentMutation = mutationOptions({
       tableKeys.all,
       availabilityKeys.all,
     ),
-  onError(error, { isRetried }) {
+  onError(error, { isRetried, isCardAlone }) {
     // Whoever charges may have another role since.
     if (httpStatusOf(error) === 403) requestPermissionResync();
     // The screen that charges shows such a problem itself.
-    const isOfService = mayBeDone(error) || busyText(error) !== undefined;
-    const isTold = error instanceof SaleProblem || (isRetried && isOfService);
+    const { conflict, isByCard } = refusalOf(error);
+    const isOfService =
+      mayBeDone(error) || busyText(error) !== undefined || conflict === 'POS_PAYMENT_OVERPAY';
+    const isTold =
+      error instanceof SaleProblem || (isRetried && isOfService) || (isCardAlone && isByCard);
     if (!isTold) showErrorToast(error);
   },
 });

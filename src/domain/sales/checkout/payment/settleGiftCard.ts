@@ -8,6 +8,7 @@ import { runMutation } from '@/core/writes/runMutation';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { isCardLeft, leaveCard } from '../../payments/leftCards';
 import { methodsQuery } from '../../payments/methods/paymentMethodQueries';
 import { noteOwnPayment } from '../../payments/ownPayments';
 import { fetchPayments } from '../../payments/paymentQueries';
@@ -21,29 +22,30 @@ import type { SaleProgress, SentGiftCard } from '../sale-record/types';
 import { processPaymentMutation } from './processPayment';
 
 /**
- * Reads the order. A gift card's payment that had no answer is completed first, because the card has given
+ * Reads the order. A gift card's payment that had no answer is completed first, because the card may have given
  * its money already.
  */
-export async function fetchSettled(sale: SaleProgress, orderId: string): Promise<PosOrder> {
+export async function fetchSettled(
+  sale: SaleProgress,
+  orderId: string,
+  isStillDue = true,
+): Promise<PosOrder> {
   const { giftCard } = sale;
   const known = giftCard && (await findPayment(send, orderPath(orderId, 'payments'), giftCard));
   // It stays on record while the server doesn't have it: the request may still arrive.
   if (!known) return fetchOrderById(orderId);
   noteOwnPayment(known.id, giftCard.offlineId);
-  const isOwed =
-    !known.isSettled && !(await isTaken({ ...giftCard, paymentId: known.id }, orderId));
+  const payment = { ...giftCard, paymentId: known.id };
+  const isOver = known.isSettled || (isStillDue && (await isAnswered(payment, orderId)));
   const order = await fetchOrderById(orderId);
   noteSale(sale, 'giftCardSettled');
-  if (isOwed) tellWhatCardIsOwed({ ...giftCard, paymentId: known.id }, order);
+  if (!isOver) askForBalance(payment, order);
   return order;
 }
 
-/** Those whose money the cashier has been told to give back. */
-const owed = new Set<string>();
-
 /**
- * Completes what gift cards have given for an account. The device keeps nothing of that: the server lists it, on
- * whichever device it was. Once something else has paid what they were for, it has to go back.
+ * Completes what gift cards may have given for an account. The device keeps nothing of that: the server lists it, on
+ * whichever device it was. Once something else has paid what they were for, people look at the card.
  *
  * Answers what was begun with other tenders and never completed, as when the app was closed: only people
  * know whether the guest has paid that.
@@ -53,7 +55,7 @@ export async function settleAccountCards(
   isStillDue = true,
 ): Promise<OrderPayment[]> {
   const { items } = await fetchPayments(orderId);
-  const pending = items.filter(({ id, status }) => status === 'PENDING' && !owed.has(id));
+  const pending = items.filter(({ id, status }) => status === 'PENDING' && !isCardLeft(id));
   if (pending.length === 0) return [];
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
@@ -63,28 +65,35 @@ export async function settleAccountCards(
   for (const { id: paymentId, paymentMethodId, amount, tip = 0 } of pending.filter(isByCard)) {
     const sums = { amount: Number(amount), tip: Number(tip) };
     const payment = { paymentId, offlineId: paymentId, paymentMethodId, ...sums };
-    if (isStillDue && (await isTaken(payment, orderId))) continue;
-    tellWhatCardIsOwed(payment, await fetchOrderById(orderId));
+    if (isStillDue && (await isAnswered(payment, orderId))) continue;
+    askForBalance(payment, await fetchOrderById(orderId));
   }
   return pending.filter((payment) => !isByCard(payment));
 }
 
-/** Completes the payment, unless the order takes no more money. */
-async function isTaken(dto: SentGiftCard & { paymentId: string }, orderId: string) {
+type CardPayment = SentGiftCard & { paymentId: string };
+
+/**
+ * Completes the payment. Answers whether it is clear what the card has given: all of it, or nothing where it refuses.
+ * An order that takes no more money doesn't tell.
+ */
+async function isAnswered(dto: CardPayment, orderId: string): Promise<boolean> {
+  if (isCardLeft(dto.paymentId)) return true;
   try {
-    await runMutation(processPaymentMutation, { orderId, dto });
+    await runMutation(processPaymentMutation, { orderId, dto, isCardAlone: true });
     return true;
   } catch (error) {
-    if (!refusalOf(error).isFinal) throw error;
-    return false;
+    const { isByCard, isFinal } = refusalOf(error);
+    if (!isByCard && !isFinal) throw error;
+    return isByCard;
   }
 }
 
-/** A card's payment that arrives once its order is closed can only be given back. */
+/** A card's payment that arrives once its order is paid, or closed, can only be given back. */
 export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
   const { isAccount, hasSentCard, giftCard } = sale;
   if (isAccount && hasSentCard) await lookForOwedCards(orderId);
-  else if (giftCard) await fetchSettled(sale, orderId).catch(() => undefined);
+  else if (giftCard) await fetchSettled(sale, orderId, false).catch(() => undefined);
 }
 
 /** For whoever ends an account: a card may have given money for it on any device, which has to go back. */
@@ -95,18 +104,18 @@ export async function lookForOwedCards(orderId: string) {
   });
 }
 
-/** No request gives the money back to the card, so the cashier is told to. */
-function tellWhatCardIsOwed(
-  { paymentId, amount, tip = 0 }: SentGiftCard & { paymentId: string },
-  order: PosOrder,
-) {
-  if (owed.has(paymentId)) return;
-  owed.add(paymentId);
+/**
+ * No request gives the money back to the card, and only its balance tells whether it has given any: some services take
+ * that when the payment is created, others when it is completed.
+ */
+function askForBalance({ paymentId, amount, tip = 0 }: CardPayment, order: PosOrder) {
+  if (isCardLeft(paymentId)) return;
+  leaveCard(paymentId);
   const isCancelled = isClosed(order.status) && !isPaid(order);
   const reason = isCancelled ? 'La orden se anuló.' : 'La venta ya estaba pagada.';
   addToast({
-    title: `A la gift card se le descontaron ${formatCLP(amount + tip)} de más`,
-    description: `${reason} Devolvéselos al cliente.`,
+    title: `Mirá el saldo de la gift card: pueden faltarle ${formatCLP(amount + tip)}`,
+    description: `${reason} Devolvele al cliente solo lo que falte.`,
     color: 'warning',
     timeout: 0,
   });

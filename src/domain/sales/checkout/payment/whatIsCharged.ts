@@ -7,6 +7,8 @@ import { splitChargeAmount } from '../../order-splits/splitChargeAmount';
 import { isPending } from '../../order-splits/splitPayments';
 import type { OrderSplit } from '../../order-splits/types';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
+import { refundedOf } from '../../payments/leftOf';
+import { fetchPayments } from '../../payments/paymentQueries';
 import { SaleProblem } from '../../SaleProblem';
 import type { AccountSale, PlacedSale } from '../sale-record/types';
 import { isSameSum } from './refuseOtherTotal';
@@ -34,7 +36,12 @@ export type AccountDue = {
   orderName?: string | null;
 };
 
-export type Bill = { order: PosOrder; splits: readonly OrderSplit[] };
+export type Bill = {
+  order: PosOrder;
+  splits: readonly OrderSplit[];
+  /** Where somebody had to look. */
+  refunded?: number;
+};
 
 export async function readBill(orderId: string): Promise<Bill> {
   const [order, splits] = await Promise.all([fetchOrderById(orderId), fetchOrderSplits(orderId)]);
@@ -90,14 +97,16 @@ const PART: Required<WhatIsCharged> = {
 };
 
 /**
- * A payment of that very moment may be in the order and not yet in its parts: those are read once more before
- * anything is refused.
+ * A payment of that very moment may be in the order and not yet in its parts, and one of them may have got money back:
+ * that is read before anything is refused.
  */
 async function judge<Verdict>(bill: Bill, verdictOn: (bill: Bill) => Verdict): Promise<Verdict> {
   try {
     return verdictOn(bill);
   } catch {
-    return verdictOn({ ...bill, splits: await fetchOrderSplits(bill.order.id) });
+    const { id } = bill.order;
+    const [splits, { items }] = await Promise.all([fetchOrderSplits(id), fetchPayments(id)]);
+    return verdictOn({ ...bill, splits, refunded: refundedOf(items).toNumber() });
   }
 }
 
@@ -109,10 +118,10 @@ export function whatIsCharged({ isAccount, splitId }: PlacedSale) {
 }
 
 /** Whoever has been given money for it reads whether that goes back. */
-function dueOfPart({ order, splits }: Bill, splitId: string | null): number {
+function dueOfPart({ order, splits, refunded }: Bill, splitId: string | null): number {
   const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
   if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order, isPartPaid);
-  return splitChargeAmount(order, splits, splitId);
+  return splitChargeAmount(order, splits, splitId, refunded);
 }
 
 function dueOfOpen(order: PosOrder): number {

@@ -106,7 +106,7 @@ const saleSoFar = type({
   /** What these parts give as a tip together, also those that are still to be paid. */
   sharedTip: defaulted(number(), 0),
   /**
-   * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
+   * A gift card's payment without an answer. The card may give its money when the payment is created, so
    * that it has to be completed before anything else is taken.
    */
   giftCard: orNull(sentGiftCard),

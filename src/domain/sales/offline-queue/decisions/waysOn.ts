@@ -1,9 +1,6 @@
-import { toDecimal } from '@/core/money/money';
-import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import type { Product } from '@/domain/catalog/products/types';
-import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
 import { sentWishes } from '@/domain/orders/dishWishes';
-import { FRESH, isStuck, type QueuedSale, type ShownLine } from '../storage/queuedSale';
+import { FRESH, type QueuedSale, type ShownLine } from '../storage/queuedSale';
 import type { SaleChange } from '../storage/syncStore';
 
 /*
@@ -75,35 +72,3 @@ const SOLD_WAS = 'Se vendió: ';
 const noteOf = (line?: ShownLine) =>
   line &&
   `${SOLD_WAS}${[line.name, line.weight, line.parts, ...(line.options ?? [])].filter(Boolean).join(', ')}`;
-
-/** The other order of a sale that was first sent as `offlineId`. */
-export const bookedAgainAs = (offlineId: string) => derivePaymentOfflineId(offlineId, 'again');
-
-/**
- * Its order takes no money any more, so it gets another one, for what is left to book. The earlier one is
- * cancelled where it is still open.
- */
-export const soldAgain: SaleChange = (sale) => {
-  const { order, payments, replaced = [] } = sale;
-  if (!order) return sale;
-  const { tableId, offlineId: earlierId, ...known } = order;
-  const offlineId = bookedAgainAs(earlierId);
-  return {
-    ...sale,
-    ...FRESH,
-    order: { ...known, offlineId, notes: ALREADY_SERVED },
-    orderId: undefined,
-    replaced: [
-      ...replaced,
-      { id: earlierId, orderId: sale.orderId, ...(isStuck(sale) && { isStuck: true }) },
-    ],
-    plainMethodId: undefined,
-    nameBefore: undefined,
-    adjustments: [],
-    total: payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(0)).toNumber(),
-    payments: payments.map(({ paymentId, insteadOf, ...payment }) => ({
-      ...payment,
-      offlineId: derivePaymentOfflineId(payment.offlineId, 'again'),
-    })),
-  };
-};

@@ -1,3 +1,4 @@
+import type Decimal from 'decimal.js';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
@@ -5,6 +6,7 @@ import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { reconcileSplitLines } from '../../payments/splitLines';
+import type { QueuedPayment } from '../../payments/types';
 import { refusalOf } from '../../requests/refusal';
 import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedAdjustment, QueuedSale } from '../storage/queuedSale';
@@ -25,8 +27,11 @@ export async function keepShownTotal(
   const excess = toDecimal(Number(order.total)).minus(total);
   // With other dishes it is somebody else's account, too.
   const isAsSold = !isClosed(order.status) && order.items?.length === sold?.items.length;
-  // There are no coins below one peso.
-  if (!isAsSold || !excess.abs().greaterThanOrEqualTo(1)) return { total: undefined };
+  if (!isAsSold || !excess.abs().greaterThan(0)) return { total: undefined };
+  // There are no coins below one peso, but the order may be open until its last centavo is paid.
+  if (excess.abs().lessThan(1)) {
+    return { total: undefined, payments: withCentavos(payments, excess) };
+  }
 
   const prices = `Cobrada sin conexión en ${formatCLP(total)}; con los precios de ahora, ${formatCLP(order.total)}`;
   const adjustment: QueuedAdjustment = {
@@ -56,6 +61,20 @@ export async function keepShownTotal(
     total: undefined,
     payments: excess.isPositive() ? payments : reconcileSplitLines(payments, due),
   };
+}
+
+function withCentavos(payments: readonly QueuedPayment[], excess: Decimal): QueuedPayment[] {
+  const sum = payments.reduce((all, { amount }) => all.plus(amount), excess);
+  return reconcileSplitLines(payments, sum.toNumber()).map((payment) =>
+    ofAmount(payment, payment.amount),
+  );
+}
+
+/** The service refuses cash received that is less than its payment. */
+export function ofAmount(payment: QueuedPayment, amount: number): QueuedPayment {
+  const { amountTendered = 0, tip = 0, ...known } = payment;
+  const isEnough = toDecimal(amount).plus(tip).lessThanOrEqualTo(amountTendered);
+  return { ...known, amount, ...(tip > 0 && { tip }), ...(isEnough && { amountTendered }) };
 }
 
 const otherPrices = (change: PriceChange) =>

@@ -4,7 +4,7 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { listOfflineSales } from '../decisions/offlineSales';
-import { soldAgain } from '../decisions/waysOn';
+import { soldAgain } from '../fitting/soldAgain';
 import { KeyValueSyncStore } from '../storage/keyValueSyncStore';
 import type { Obstacle, QueuedSale } from '../storage/queuedSale';
 import { enqueueOfflineSale } from '../storage/saleWrites';

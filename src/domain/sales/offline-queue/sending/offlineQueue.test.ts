@@ -48,7 +48,8 @@ import {
   retryAllOfflineSales,
   retryOfflineSales,
 } from '../decisions/offlineSalesList';
-import { paidWith, soldAgain, soldAs, takenOver } from '../decisions/waysOn';
+import { paidWith, soldAs, takenOver } from '../decisions/waysOn';
+import { soldAgain } from '../fitting/soldAgain';
 import { getSyncStore } from '../storage/syncStore';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
 

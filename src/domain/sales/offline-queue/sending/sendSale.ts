@@ -1,6 +1,7 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { isChargeable } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { noteChangeGiven } from '../../payments/changeGiven';
@@ -109,11 +110,10 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
       drawer: drawer && { ...drawer, cash: toDecimal(drawer.cash).minus(booked).toNumber() },
     };
   }
-  const left = await createPayment(request, orderPath, payment, 'queue').then(
-    (createdId) => [{ ...payment, paymentId: createdId }],
-    (refusal) => splitExcess(request, orderPath, payment, refusal),
+  return createPayment(request, orderPath, payment, 'queue').then(
+    (createdId) => ({ payments: [{ ...payment, paymentId: createdId }, ...otherPayments] }),
+    (refusal) => splitExcess(request, orderPath, { sale, payment }, refusal),
   );
-  return { payments: [...left, ...otherPayments] };
 }
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
@@ -167,7 +167,10 @@ async function cancelReplaced(
   const path = `pos-orders/${knownId}`;
   await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
     if (refusalOf(error).isUnjudged) throw error;
-    tellIfPaid((await request(path, 'GET')) as PosOrder);
+    const known = (await request(path, 'GET')) as PosOrder;
+    tellIfPaid(known);
+    // Once the kitchen has begun, cancelling takes more rights than selling does.
+    if (isChargeable(known.status, known.total, known.amountPaid)) tellStillThere();
   });
 }
 

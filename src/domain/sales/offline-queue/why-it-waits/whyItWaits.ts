@@ -31,6 +31,8 @@ const PASSING = new Map([
   ['CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada: sube después de eso'],
 ]);
 
+const HAS_BEGUN =
+  'Su orden tiene otro cobro a medias, y no acepta este. Si el cliente no pagó ahí, registrá la venta en otra orden';
 const NEEDS_OWN_ORDER = 'Su orden la cobra solo quien la tomó: registrá la venta en otra orden';
 
 /** What keeps a sale on the device, as people read it. */
@@ -129,10 +131,13 @@ export function whyItFailed(sale: QueuedSale, error: unknown): Reason {
   if (error instanceof AlreadyPaid) {
     return { error: paidText(sale, orderLabel(error.order)), obstacle: 'paid order' };
   }
+  const { isFinal, conflict } = refusalOf(error);
+  // All of it is due, or it would be split.
+  if (conflict === 'POS_PAYMENT_OVERPAY') return { error: HAS_BEGUN, obstacle: 'closed order' };
   const { title } = extractErrorMessage(error, { log: false });
   return {
     error: withDish(sale, error, title),
-    obstacle: refusalOf(error).isFinal ? 'closed order' : undefined,
+    obstacle: isFinal ? 'closed order' : undefined,
   };
 }
 

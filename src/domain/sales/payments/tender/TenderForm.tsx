@@ -9,6 +9,7 @@ import { OthersChargeNote } from '../blocks/OthersChargeNote';
 import { PaymentMethodSelector } from '../blocks/PaymentMethodSelector';
 import { Section } from '../blocks/Section';
 import { TipSection } from '../blocks/TipSection';
+import { isTipAsked } from './isTenderComplete';
 import { TenderDetails } from './TenderDetails';
 import { useMethodInSight } from './useMethodInSight';
 import type { EnteredTender } from './useTender';
@@ -60,17 +61,20 @@ export function TenderForm({
   const { methods, selected } = tender;
   const bill = toDecimal(total).minus(tender.tip).toNumber();
   const hidesMethods = hidesOnlyMethod && selected !== null && methods.length === 1;
-  const tip = tender.tipsEnabled ? (
-    <TipSection
-      base={base}
-      tip={tender.tip}
-      isTyped={tender.isTipTyped}
-      onChange={tender.setTip}
-      percents={tender.tipSuggestedPercents}
-      allowCustom={tender.tipAllowCustom}
-      mandatory={tender.tipMandatory}
-    />
-  ) : null;
+  const isAsked = isTipAsked(tender, total);
+  const mayTip = isAsked || !tender.tipMandatory || tender.tipAllowCustom;
+  const tip =
+    tender.tipsEnabled && mayTip ? (
+      <TipSection
+        base={base}
+        tip={tender.tip}
+        isTyped={tender.isTipTyped}
+        onChange={tender.setTip}
+        percents={tender.tipSuggestedPercents}
+        allowCustom={tender.tipAllowCustom}
+        mandatory={isAsked}
+      />
+    ) : null;
   return (
     <>
       <OthersChargeNote amount={largestBill ?? bill} waiterId={waiterId} />
@@ -94,7 +98,7 @@ export function TenderForm({
           </View>
         ) : null}
         <View style={column}>
-          {tip && tipLabel ? <Section label={tipLabel}>{tip}</Section> : tip}
+          {tip && tipLabel ? <Section label={isAsked ? tipLabel : 'Propina'}>{tip}</Section> : tip}
           <TenderDetails tender={tender} total={total} onScanGiftCard={onScanGiftCard} />
           {lastInColumn}
         </View>

@@ -1,19 +1,24 @@
+import { isFreeInCash } from '../exactCash';
 import { isTipSatisfied } from '../tips';
 import { missingDetail } from './paymentDetails';
 import type { EnteredTender } from './useTender';
 
 type Entered = Pick<EnteredTender, 'kind' | 'details' | 'tipMandatory' | 'tip'>;
 
-/** What a payment of this total still needs, as people read it. */
-export function whatIsMissing(
-  { kind, details, tipMandatory, tip }: Entered,
+/** Of nothing, each percentage is nothing: whoever pays no bill needn't tip either. */
+export const isTipAsked = (
+  { tipMandatory, tip }: Pick<Entered, 'tipMandatory' | 'tip'>,
   total: number,
-): string | null {
+) => tipMandatory && !isFreeInCash(total - tip);
+
+/** What a payment of this total, which holds the tip, still needs, as people read it. */
+export function whatIsMissing(entered: Entered, total: number): string | null {
+  const { kind, details, tip } = entered;
   const missing = kind ? kind.whatIsMissing(details, total) : 'Elegí un método';
   return (
     missing ??
     missingDetail(details, total) ??
-    (isTipSatisfied(tipMandatory, tip) ? null : 'Agregá la propina')
+    (isTipSatisfied(isTipAsked(entered, total), tip) ? null : 'Agregá la propina')
   );
 }
 

@@ -27,7 +27,7 @@ type TenderRules = {
   needsService: string | null;
   /** Its money lies in the drawer, and the customer may get change. */
   isCash: boolean;
-  /** It pays no more than is on a card, which gives that when the payment is created. */
+  /** It pays no more than is on a card, which may give that as soon as the payment is created. */
   hasBalance: boolean;
 };
 

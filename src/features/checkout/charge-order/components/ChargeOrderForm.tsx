@@ -94,7 +94,8 @@ export function ChargeOrderForm({
 }
 
 function adviceOn(begun: BegunPayment, isPart: boolean): string {
-  const { isWhole, isOfTable, isOfMeanwhile, colleague } = begun;
+  const { isWhole, isOfTable, isOfMeanwhile, colleague, advice } = begun;
+  if (advice) return advice;
   if (isWhole) return isOfMeanwhile ? SETTLE : FINISH;
   const taker = colleague ? `Lo cobró ${colleague.name}. ` : '';
   if (isOfTable) return taker + OF_TABLE;

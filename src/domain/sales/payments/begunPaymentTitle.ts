@@ -1,5 +1,5 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { OrderPayment, PosPaymentMethod } from '@/domain/sales/payments/types';
+import type { OrderPayment, PosPaymentMethod } from './types';
 
 export function begunPaymentTitle(
   payment: Pick<OrderPayment, 'amount' | 'tip' | 'paymentMethodId'>,

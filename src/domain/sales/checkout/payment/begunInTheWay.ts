@@ -1,0 +1,100 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { dueOf } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { begunPaymentTitle } from '../../payments/begunPaymentTitle';
+import { isBegunHere } from '../../payments/isBegunHere';
+import { isCardLeft } from '../../payments/leftCards';
+import { methodsQuery } from '../../payments/methods/paymentMethodQueries';
+import { noteOwnPayment, offlineIdOf } from '../../payments/ownPayments';
+import { fetchPayments } from '../../payments/paymentQueries';
+import { tenderKind } from '../../payments/tender/tenderKinds';
+import type { CreatePaymentDto, OrderPayment, PosPaymentMethod } from '../../payments/types';
+import { refusalOf } from '../../requests/refusal';
+import { SaleProblem } from '../../SaleProblem';
+import type { PlacedSale } from '../sale-record/types';
+import { leaveWhileUnderWay } from './colleaguesPayment';
+
+/**
+ * Some services count a payment that was begun as if it were in: all is due, and they take nothing in its place. So
+ * that one is finished, or its order gives way to another.
+ */
+export class BegunInTheWay extends SaleProblem {
+  constructor(
+    title: string,
+    readonly advice: string,
+    readonly payment: OrderPayment,
+    /** It is from here, and nobody has paid for its order. */
+    readonly canGiveWay: boolean,
+  ) {
+    super(`${title}. ${advice}`);
+  }
+}
+
+/**
+ * For a payment that the service refuses as too much. Answers the one that was begun in the same way, which is to be
+ * completed instead. Fails with what people have to do, or with the refusal where less is due by now. `earlier` is
+ * what this device had sent for the sale before.
+ */
+export async function findBegunInstead(
+  refusal: unknown,
+  sale: PlacedSale,
+  dto: CreatePaymentDto,
+  earlier: CreatePaymentDto | null,
+): Promise<OrderPayment> {
+  if (refusalOf(refusal).conflict !== 'POS_PAYMENT_OVERPAY') throw refusal;
+  const { orderId, isAccount, lines } = sale;
+  const [order, { items }] = await Promise.all([fetchOrderById(orderId), fetchPayments(orderId)]);
+  const begun = items.filter(({ status }) => status === 'PENDING');
+  const same = begun.findLast((one) => isSamePayment(one, dto));
+  const payment = same ?? begun.at(-1);
+  if (!payment || dueOf(order) < dto.amount) throw refusal;
+  // Some lists don't say what it was sent as, and its answer may have been lost.
+  const isNameless = !payment.offlineId && !offlineIdOf(payment.id);
+  if (earlier && isNameless && isSamePayment(payment, earlier)) {
+    noteOwnPayment(payment.id, earlier.offlineId);
+  }
+  const sent = sale.parts.flatMap((part) => [part.sent, part.earlier]);
+  const isFromHere = isBegunHere(payment, sale, sent);
+  if (!isFromHere) leaveWhileUnderWay(payment);
+  if (same) return same;
+  // With other dishes it is somebody else's account, too.
+  const isAsSold = !isAccount && order.items.length === lines.length;
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
+  throw new BegunInTheWay(
+    begunPaymentTitle(payment, methods),
+    adviceOn(payment, methods, Number(payment.amount) < dto.amount),
+    payment,
+    isFromHere && isAsSold && !Number(order.amountPaid),
+  );
+}
+
+const NO_OTHER = 'El sistema no acepta otro en su lugar';
+
+function adviceOn(
+  { id, paymentMethodId }: OrderPayment,
+  methods: readonly PosPaymentMethod[],
+  isPart: boolean,
+): string {
+  if (isCardLeft(id)) return `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${SELL_ANEW}`;
+  const type = methods.find((method) => method.id === paymentMethodId)?.type;
+  const how = isPart ? 'dividí el pago y anotá una parte igual' : 'cobrá con ese medio';
+  return `${NO_OTHER}: ${how} para terminarlo. ${type && tenderKind(type).isCash ? IF_NOT_CASH : IF_CASH}`;
+}
+
+const SELL_ANEW = 'Anulá esta orden y vendé lo mismo en una nueva.';
+const IF_CASH =
+  'Si te pagan en efectivo, terminalo igual y anotá ese efectivo como "Ingreso" en la caja.';
+const IF_NOT_CASH =
+  'Si te pagan con otro medio, terminalo igual y anotá ese monto como "Egreso" en la caja.';
+
+/** Which gift card it was for, nobody can see. */
+const isSamePayment = (
+  { paymentMethodId, amount, tip }: OrderPayment,
+  { giftCardCode, ...dto }: CreatePaymentDto,
+) =>
+  !giftCardCode &&
+  paymentMethodId === dto.paymentMethodId &&
+  Number(amount) === dto.amount &&
+  Number(tip ?? dto.tip ?? 0) === (dto.tip ?? 0);

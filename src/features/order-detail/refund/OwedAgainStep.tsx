@@ -1,0 +1,47 @@
+import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { Button, Text } from '@/ui';
+import type { OwedAgain } from './findOwedAgain';
+import { useTakeOff } from './useTakeOff';
+
+type OwedAgainStepProps = {
+  orderId: string;
+  again: OwedAgain;
+  /** Gets whether it was taken off. */
+  onDone: (isTakenOff: boolean) => void;
+};
+
+/** After a refund: only people know whether the guest pays in another way, or has given the dish back. */
+export function OwedAgainStep({ orderId, again, onDone }: OwedAgainStepProps) {
+  const mayDiscount = useCan('POS_APPLY_DISCOUNT');
+  const { approval, isPending, takeOff } = useTakeOff(orderId, again, () => onDone(true));
+  const sum = formatCLP(again.owed);
+  if (approval.isAsking) {
+    return (
+      <ApprovalPinPanel
+        {...approval.panel}
+        subtitle="Descuento grande: un gerente debe autorizar con su PIN."
+      />
+    );
+  }
+  return (
+    <>
+      <Text variant="subtitle">{`¿El cliente todavía paga ${sum}?`}</Text>
+      <Text tone="muted">
+        {`El reembolso está hecho, y la orden quedó abierta con ${sum} por cobrar. Si el cliente los paga con otro medio, cobralos. Si no, descontalos para poder completar la venta.`}
+      </Text>
+      {mayDiscount ? (
+        <Button title={`No, descontar ${sum}`} loading={isPending} onPress={takeOff} />
+      ) : (
+        <Text tone="muted">Los descuenta quien pueda aplicar descuentos.</Text>
+      )}
+      <Button
+        title="Sí, falta cobrarlos"
+        variant="secondary"
+        disabled={isPending}
+        onPress={() => onDone(false)}
+      />
+    </>
+  );
+}

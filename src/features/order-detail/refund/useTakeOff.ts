@@ -1,0 +1,38 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
+import { errorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { randomId } from '@/core/offline-ids/offlineIds';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { discountText } from '@/domain/sales/approvals/approvedTexts';
+import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
+import { lineDiscountMutation } from '../line-discount/lineDiscountMutation';
+import type { OwedAgain } from './findOwedAgain';
+
+/** Takes off an order what its guests got back and don't pay any more, with the PIN that this may need. */
+export function useTakeOff(orderId: string, { owed, total }: OwedAgain, onDone: () => void) {
+  const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
+  const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
+  const [offlineId] = useState(randomId);
+  const { run } = useOneAtATime();
+  const discount = { mode: 'FIXED', value: owed } as const;
+
+  async function takeOff(approvalToken?: string) {
+    const headers = approvalToken ? { 'X-Approval-Token': approvalToken } : undefined;
+    try {
+      await send({ ...discount, orderId, reason: 'Reembolso', offlineId, headers });
+      onDone();
+    } catch (error) {
+      if (approvalToken || !isApprovalRequiredError(error)) addToast(errorToast(error));
+      else {
+        approval.ask({
+          context: discount,
+          subject: discountText({ amount: owed, base: total }),
+          onApproved: (token) => void run(() => takeOff(token)),
+        });
+      }
+    }
+  }
+  return { approval, isPending, takeOff: () => void run(takeOff) };
+}
