@@ -1,5 +1,5 @@
 // Kills the app over and over while it sells: node scripts/crash.mjs --seeds 50
-// Tries every single fault by itself: node scripts/crash.mjs --sweep [--only 'gift card']
+// Tries every single fault by itself: node scripts/crash.mjs --sweep [--only 'gift card'] [--habits other]
 // Draws two such faults at a time by lot: node scripts/crash.mjs --pairs 200 [--from 17]
 // Has the office change the menu while a device sells alone: node scripts/crash.mjs --office
 import { bin, installDependencies, run } from './project.mjs';

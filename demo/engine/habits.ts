@@ -12,6 +12,15 @@ export const RULES = {
   judgesRepeatedOrders: { usual: false, other: false },
   /** A repeated payment that is complete is refused as one that is not pending any more. */
   repeatedPaymentsAreNotPending: { usual: false, other: false },
+  /**
+   * What is ordered for a table with an account is added to that one's order, equal dishes as one line. Otherwise it is
+   * another order there.
+   */
+  joinsOpenOrders: { usual: false, other: true },
+  /** A discount that is sent again is refused, as orders and payments are. */
+  refusesRepeatedDiscounts: { usual: false, other: true },
+  /** So is a coupon that its order has already, with the words for one that is good for nothing. */
+  refusesRepeatedCoupons: { usual: false, other: true },
   /** The list of an order's payments tells how the devices call them. */
   paymentsNameTheirOfflineId: { usual: true, other: true },
   /** A new product comes with a first variant, named "Estándar". */

@@ -1,6 +1,7 @@
 // Shifts in which everything goes wrong, a few at a time, or every single fault by itself.
 import { availableParallelism } from 'node:os';
 import { parseArgs } from 'node:util';
+import { isHabits } from '#demo/engine/habits';
 import { checkoutShift } from './checkoutShift';
 import { crashShift } from './crashShift';
 import { nameOfCase, officeCases, tryOffice } from './office/office';
@@ -19,6 +20,8 @@ const { values } = parseArgs({
     pairs: { type: 'string' },
     /** Each change of the office against each kind of sale that waits on a device. */
     office: { type: 'boolean', default: false },
+    /** What the service of a sweep does where services differ: `usual` or `other`. */
+    habits: { type: 'string', default: 'usual' },
     /** Only what has this in its name, told in full: --sweep --only "gift card | POST pos-orders 1" */
     only: { type: 'string' },
   },
@@ -84,7 +87,11 @@ async function runCases(runAll: (onDone: OnDone) => Promise<void>): Promise<numb
 const isWanted = (name: string) => values.only === undefined || name.includes(values.only);
 
 const runSweep = () =>
-  runCases((tell) => sweep((cases) => cases.filter((one) => isWanted(nameOf(one))), tell));
+  runCases((tell) => {
+    const { habits } = values;
+    if (!isHabits(habits)) throw new Error(`Unknown habits "${habits}": usual, other`);
+    return sweep((cases) => cases.filter((one) => isWanted(nameOf(one))), tell, habits);
+  });
 
 const runPairs = () => {
   const seeds = Array.from({ length: Number(values.pairs) }, (_, index) => first + index);

@@ -1,3 +1,4 @@
+import type { Habits } from '#demo/engine/habits';
 import { inParallel } from '../inParallel';
 import { faultsOf, handOversOf, nameOf, nextStepsOf, waitsOf } from './cases';
 import { type Case, type Outcome, serve } from './serve';
@@ -7,16 +8,21 @@ import { WAYS, type WayName } from './ways';
 export async function sweep(
   pick: (cases: Case[]) => Case[],
   onServed: (name: string, outcome: Outcome) => void,
+  habits?: Habits,
 ) {
   const serveAll = (
     cases: readonly Case[],
     onOutcome?: (customer: Case, outcome: Outcome) => void,
   ) =>
-    inParallel(cases, async (demo, customer) => {
-      const outcome = await serve(demo, customer);
-      onOutcome?.(customer, outcome);
-      onServed(nameOf(customer), outcome);
-    });
+    inParallel(
+      cases,
+      async (demo, customer) => {
+        const outcome = await serve(demo, customer);
+        onOutcome?.(customer, outcome);
+        onServed(nameOf(customer), outcome);
+      },
+      habits,
+    );
 
   const faults: Case[] = [];
   const ways = Object.keys(WAYS) as WayName[];

@@ -84,7 +84,7 @@ export const bookedAgainAs = (offlineId: string) => derivePaymentOfflineId(offli
  * cancelled where it is still open.
  */
 export const soldAgain: SaleChange = (sale) => {
-  const { order, payments, replaced = [] } = sale;
+  const { order, payments, replaced = [], isJoined } = sale;
   if (!order) return sale;
   const { tableId, offlineId: earlierId, ...known } = order;
   const offlineId = bookedAgainAs(earlierId);
@@ -93,10 +93,13 @@ export const soldAgain: SaleChange = (sale) => {
     ...FRESH,
     order: { ...known, offlineId, notes: ALREADY_SERVED },
     orderId: undefined,
-    replaced: [
-      ...replaced,
-      { id: earlierId, orderId: sale.orderId, ...(isStuck(sale) && { isStuck: true }) },
-    ],
+    isJoined: undefined,
+    replaced: isJoined
+      ? replaced
+      : [
+          ...replaced,
+          { id: earlierId, orderId: sale.orderId, ...(isStuck(sale) && { isStuck: true }) },
+        ],
     plainMethodId: undefined,
     nameBefore: undefined,
     adjustments: [],
