@@ -70,6 +70,7 @@ const pairPrinter = (page: Page) =>
 
 test('each sale leaves its papers, once', async ({ page, context, demo, openDevice }) => {
   test.slow();
+  demo.settings.joinsOpenOrders = false;
   const settings = demo.state.branches.get(BRANCHES.center)?.settings;
   Object.assign(settings ?? {}, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
   await connectPrinter(page);

@@ -93,6 +93,7 @@ test('a table pays its bills at once, with a late dish and a lost answer, and so
 
 test('a table shows and charges what is ordered at those joined to it', async ({ page, demo }) => {
   demo.reset('friday-evening');
+  demo.settings.joinsOpenOrders = false;
   demo.state.serviceCalls.clear();
   const stews = [stew(1)];
   const { order } = await placeOrder(demo, {

@@ -62,6 +62,7 @@ test('whoever picked the products first takes them to a table', async ({ page, d
   await expect(page.getByText('Mesa 4 · comer aquí')).toBeVisible();
 
   // Whoever arranges the room meets guests who have ordered.
+  demo.settings.joinsOpenOrders = false;
   const stew = { productId: productId('Cazuela de vacuno'), unitPrice: '8900.00', quantity: 1 };
   const order = () =>
     placeOrder(demo, {

@@ -1,7 +1,6 @@
 // Kills the app over and over while it sells: node scripts/crash.mjs --seeds 50
-// Tries every single fault by itself: node scripts/crash.mjs --sweep [--only 'gift card']
+// Tries every single fault by itself: node scripts/crash.mjs --sweep [--only 'gift card'] [--habits other]
 // Draws two such faults at a time by lot: node scripts/crash.mjs --pairs 200 [--from 17]
-// Does so with a service of other habits: --sweep --habits other
 // Has the office change the menu while a device sells alone: node scripts/crash.mjs --office
 // Whatever the app has written outlives all of this. What a power cut takes from a browser shows in e2e/power-cuts.spec.ts.
 import { bin, installDependencies, run } from './project.mjs';

@@ -65,10 +65,10 @@ export async function endCheckoutShift() {
 }
 
 /** For one more case of a test that has many. */
-export async function restartCheckoutShift() {
+export async function restartCheckoutShift(email?: string) {
   cleanup();
   await endCheckoutShift();
-  await startCheckoutShift();
+  await startCheckoutShift(email);
 }
 
 beforeAll(startOfflineQueue);

@@ -20,6 +20,15 @@ export const RULES = {
   ordersHaveCentavos: { usual: false, other: true },
   /** What was paid for an order counts less what went back, so that one that is still open owes it again. */
   refundsAreOwedAgain: { usual: false, other: true },
+  /**
+   * What is ordered for a table with an account is added to that one's order, equal dishes as one line. Otherwise it is
+   * another order there.
+   */
+  joinsOpenOrders: { usual: false, other: true },
+  /** A discount that is sent again is refused, as orders and payments are. */
+  refusesRepeatedDiscounts: { usual: false, other: true },
+  /** So is a coupon that its order has already, with the words for one that is good for nothing. */
+  refusesRepeatedCoupons: { usual: false, other: true },
   /** The list of an order's payments tells how the devices call them. */
   paymentsNameTheirOfflineId: { usual: true, other: true },
   /** A new product comes with a first variant, named "Estándar". */

@@ -30,6 +30,11 @@ const CLOSED: readonly OrderStatus[] = ['COMPLETED', 'CANCELLED', 'VOIDED', 'REF
 
 export const isOpen = ({ status }: Order): boolean => !CLOSED.includes(status);
 
+/** What was handed over takes no more products, nor what was paid before it is fetched. */
+export const isEditable = (order: Order): boolean =>
+  ['PENDING', 'PREPARING', 'READY'].includes(order.status) ||
+  (order.status.startsWith('AWAITING') && amountPaid(order).isZero());
+
 export const openOrdersAt = (state: State, tableId: string): Order[] =>
   [...state.orders.values()].filter((order) => order.tableId === tableId && isOpen(order));
 
@@ -46,7 +51,16 @@ export function tablesJoinedTo({ tables }: State, tableId: string): DiningTable[
 }
 
 export function orderView(order: Order) {
-  const { tenantId, taxRate, hasCentavos, payments, adjustments, awaitsReview, ...fields } = order;
+  const {
+    tenantId,
+    taxRate,
+    hasCentavos,
+    payments,
+    adjustments,
+    awaitsReview,
+    joinedAs,
+    ...fields
+  } = order;
   const items = order.items.map(({ isTaken, taxRate: _ownRate, ...item }) => ({
     ...item,
     discountTotal: lineDiscount(order, item).toFixed(2),

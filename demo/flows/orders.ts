@@ -20,6 +20,7 @@ import { tellManager } from './managerMails';
 import {
   changed,
   closeIfServed,
+  isEditable,
   isOpen,
   moveOrder,
   openAccountAt,
@@ -29,7 +30,7 @@ import {
   tableAt,
 } from './orderBook';
 import { newOrder, orderSentAs, placeOrder } from './placeOrder';
-import { adjustedBase, adjustmentAmount, amountPaid, orderItemBody, priceItem } from './pricing';
+import { adjustedBase, adjustmentAmount, orderItemBody, priceItem, totalsOf } from './pricing';
 import { queueKitchenTicket, sendToKitchen } from './printJobs';
 import { refuseUnsold } from './refuseUnsold';
 
@@ -72,11 +73,6 @@ const STEPS: Record<string, OrderStatus> = {
   complete: 'COMPLETED',
   cancel: 'CANCELLED',
 };
-
-/** What was handed over takes no more products, nor what was paid before it is fetched. */
-const isEditable = (order: Order): boolean =>
-  ['PENDING', 'PREPARING', 'READY'].includes(order.status) ||
-  (order.status.startsWith('AWAITING') && amountPaid(order).isZero());
 
 function listedOrders(service: Service, c: Request): Order[] {
   const { tenant, branchId, member } = c.get('caller');
@@ -161,6 +157,9 @@ export const orders: Flow = (api, service) => {
     const known = order.adjustments.find(
       (one) => body.offlineId && one.offlineId === body.offlineId,
     );
+    if (known && service.settings.refusesRepeatedDiscounts) {
+      throw new Refusal(409, 'ADJUSTMENT_DUPLICATE_OFFLINE_ID', 'El ajuste ya existe.');
+    }
     if (known) return c.json(known);
     if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
     if (body.orderItemId) {
@@ -181,6 +180,7 @@ export const orders: Flow = (api, service) => {
     };
     if (created.type === 'DISCOUNT') {
       need(c.get('caller'), PERMISSIONS.POS_APPLY_DISCOUNT, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
+      refuseExcess(order, created);
       if (isLargeDiscount(service, order, created)) {
         needOrApproval(service, c, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
         tellManager(service.state, order.locationId, 'notifyManagerOnLargeDiscount', order.id);
@@ -274,6 +274,15 @@ function needPickupApproval(service: Service, c: Request): string | null {
   const settings = service.state.branches.get(c.get('caller').branchId ?? '')?.settings;
   if (settings?.onlineOrderConfirmMode !== 'MANUAL_MANAGER') return null;
   return needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
+}
+
+/** A line's own discount ends at its price. That of a whole order is refused. */
+function refuseExcess(order: Order, discount: Adjustment): void {
+  if (discount.orderItemId) return;
+  const { subtotal, discountTotal } = totalsOf(order);
+  const left = new Decimal(subtotal).minus(discountTotal);
+  if (adjustmentAmount(discount, adjustedBase(order, discount)).lessThanOrEqualTo(left)) return;
+  throw new Refusal(400, 'ADJUSTMENT_EXCEEDS_TOTAL', 'El descuento excede el total.');
 }
 
 /** Together with those before, of the same line and of the whole order: small ones add up. */

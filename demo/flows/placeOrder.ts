@@ -1,18 +1,22 @@
+import { Decimal } from 'decimal.js';
 import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { wishesOf } from '@/domain/orders/dishWishes';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { need } from '../engine/access';
 import { newId, newPickupToken } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
-import type { Order, OrderStatus } from '../records/sales';
-import { put, rowsOf } from '../state';
+import type { Order, OrderItem, OrderStatus } from '../records/sales';
+import { put, rowsOf, type State } from '../state';
 import { refuseForeignTill, refuseOffShift, refuseShortStock } from './branchRules';
 import { defaultTaxRate } from './defaultTaxRate';
-import { tellKitchen } from './kitchenLines';
+import { statusOfLine, tellKitchen } from './kitchenLines';
 import { reviewsOrders } from './kitchenRules';
 import { refuseOffMenu } from './menuInForce';
 import {
+  changed,
+  isEditable,
   nextOrderNumber,
   openAccountAt,
   openTill,
@@ -45,7 +49,9 @@ export const newOrder = z.strictObject({
 export type NewOrder = z.infer<typeof newOrder>;
 
 export const orderSentAs = ({ state }: Service, { tenant }: Actor, offlineId: string) =>
-  rowsOf(state.orders, tenant.id).find((one) => one.offlineId === offlineId);
+  rowsOf(state.orders, tenant.id).find(
+    (one) => one.offlineId === offlineId || one.joinedAs?.includes(offlineId),
+  );
 
 function refuseRepeated(service: Service, actor: Actor, offlineId: string): void {
   const known = orderSentAs(service, actor, offlineId);
@@ -72,6 +78,49 @@ function checkTable(service: Service, body: NewOrder, locationId: string): void 
   }
 }
 
+/** The order that gets what was sent for the account of its table, where this service adds to it. */
+function accountFor({ state, settings }: Service, { joinExisting, tableId }: NewOrder) {
+  if (!settings.joinsOpenOrders || !joinExisting || !tableId) return undefined;
+  return openAccountAt(state, tableId).find(isEditable);
+}
+
+function addTo(service: Service, actor: Actor, order: Order, { offlineId, items }: NewOrder) {
+  const added = items.map((item) => priceItem(service, actor, order, item));
+  refuseShortStock(service, order.locationId, added);
+  order.items.push(...added);
+  order.joinedAs = [...(order.joinedAs ?? []), offlineId];
+  settleStock(service, order);
+  for (const line of added) joinEqual(service.state, order, line);
+  tellKitchen(service, order, 'kds:order_incoming');
+  changed(service, order);
+  return order;
+}
+
+/** One more of a dish that nobody has begun to cook. */
+function joinEqual(state: State, order: Order, line: OrderItem) {
+  const same = order.items.find(
+    (one) =>
+      one.id !== line.id &&
+      statusOfLine(state, one.id) === 'PENDING' &&
+      textOfThing(one) === textOfThing(line),
+  );
+  if (!same) return;
+  same.quantity += line.quantity;
+  same.lineTotal = new Decimal(same.lineTotal).plus(line.lineTotal).toFixed(2);
+  same.depositTotal = new Decimal(same.depositTotal).plus(line.depositTotal).toFixed(2);
+  order.items = order.items.filter(({ id }) => id !== line.id);
+}
+
+const textOfThing = (line: OrderItem) =>
+  JSON.stringify([
+    line.variantId,
+    line.unitPrice,
+    line.measureQuantity,
+    line.components,
+    wishesOf(line),
+    line.options.map(({ modifierOptionId, quantity }) => [modifierOptionId, quantity]),
+  ]);
+
 /** Makes a sale of what a device sent, once for each `offlineId`. */
 export function placeOrder(
   service: Service,
@@ -89,6 +138,12 @@ export function placeOrder(
   checkTable(service, body, till.locationId);
   refuseUnsold(service, till.locationId, body.items);
   refuseOffMenu(service, till.locationId, body.items);
+
+  const account = accountFor(service, body);
+  if (account) {
+    if (judgesRepeatedOrders) refuseRepeated(service, actor, body.offlineId);
+    return addTo(service, actor, account, body);
+  }
 
   const { state, clock } = service;
   const id = newId();

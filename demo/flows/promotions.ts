@@ -192,6 +192,11 @@ export const promotions: Flow = (api, service) => {
   api.post('/pos-orders/:id/apply-code', async (c) => {
     const order = orderNamed(service, c);
     const body = await readBody(c, z.strictObject({ code: z.string() }));
+    const known = service.state.promotionCodes.get(order.promotionCodeId ?? '');
+    const isThere = known?.code === body.code.trim().toUpperCase();
+    if (isThere && service.settings.refusesRepeatedCoupons) {
+      throw new Refusal(400, 'INVALID_COUPON_CODE', 'El cupón ya no se puede usar.');
+    }
     const { id: orderId, customerId } = order;
     const code = codeTyped(service, order.tenantId, body.code, { orderId, customerId });
     if (typeof code === 'string') throw new Refusal(400, 'INVALID_COUPON_CODE', code);

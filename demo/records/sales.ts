@@ -126,6 +126,8 @@ export type Order = {
   tenantId: string;
   /** Given by the device: the same sale sent twice makes one order. */
   offlineId: string | null;
+  /** Those of the sales that were added to it. */
+  joinedAs?: string[];
   orderNumber: number;
   orderName: string | null;
   status: OrderStatus;

@@ -1,6 +1,7 @@
 import { useFollowBranch } from '@/domain/branches/useFollowBranch';
 import { AlertsController } from '@/features/alerts/AlertsController';
 import { AlertsSheetHost } from '@/features/alerts/AlertsSheetHost';
+import { VoidFromNotice } from '@/features/order-detail/void/VoidFromNotice';
 import { useReadAhead } from '@/features/terminal/data/ahead/useReadAhead';
 import { TableServiceCallsRealtimeMount } from '@/features/waiter-calls/TableServiceCallsRealtimeMount';
 import { WaiterCallOverlayHost } from '@/features/waiter-calls/WaiterCallOverlayHost';
@@ -23,6 +24,7 @@ export function SignedInServices() {
       <WaiterCallOverlayHost />
       <AlertsController />
       <AlertsSheetHost />
+      <VoidFromNotice />
     </>
   );
 }

@@ -79,8 +79,10 @@ it('every report of a day, and the closing of its till, tell of the same money',
   });
   // More taken off than there was to pay.
   const gift = orderAt(demo, null, [['Espresso', 1]]);
-  await call(`pos-orders/${gift.id}/adjustments`, { type: 'DISCOUNT', mode: 'PERCENT', value: 80 });
-  await call(`pos-orders/${gift.id}/adjustments`, { type: 'DISCOUNT', mode: 'PERCENT', value: 70 });
+  const off = (value: number) => ({ type: 'DISCOUNT', mode: 'PERCENT', value });
+  await call(`pos-orders/${gift.id}/adjustments`, off(80));
+  const orderItemId = gift.items[0]?.id;
+  await call(`pos-orders/${gift.id}/adjustments`, { ...off(70), orderItemId });
   moveOrder(demo, gift, 'COMPLETED');
   const web = placeOnlineOrder(demo, {
     items: [{ product: 'Barros Luco' }],

@@ -1,4 +1,4 @@
-import { balanceOf, isReceived } from '#demo/flows/pricing';
+import { balanceOf, isReceived, totalsOf } from '#demo/flows/pricing';
 import type { State } from '#demo/state';
 import type { Dishes } from '../cashRegister';
 
@@ -38,6 +38,8 @@ export type Books = {
   goods: Record<string, number>;
   /** What was taken off the lines of orders. */
   lineDiscounts: number;
+  /** And off whole orders. */
+  orderDiscounts: number;
 };
 
 /** What the service holds at this moment. */
@@ -86,5 +88,6 @@ export function readBooks(state: State): Books {
       .flatMap(({ adjustments }) => adjustments)
       .filter(({ orderItemId }) => orderItemId)
       .reduce((sum, { value }) => sum + Number(value), 0),
+    orderDiscounts: live.reduce((sum, order) => sum + Number(totalsOf(order).discountTotal), 0),
   };
 }

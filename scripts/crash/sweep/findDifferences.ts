@@ -36,7 +36,8 @@ export function findDifferences(
   const missing = offCards - byCard;
   const beside = soldBeside ? (now.inTills[soldBeside.tillId] ?? 0) : 0;
   const times = isDoubled ? 2 : 1;
-  const { moves = {}, takesOff = 0 } = way;
+  const { moves = {}, takesOff = 0, takesOffMost = Number.POSITIVE_INFINITY } = way;
+  const takenOff = now.orderDiscounts - before.orderDiscounts;
   const moved = addUp(now.goods, negated(before.goods));
   const wanted = addUp(...Array.from({ length: times }, () => moves));
   const mustBePaid = way.end === undefined && now.owed.length > 0;
@@ -54,6 +55,7 @@ export function findDifferences(
     ...(now.lineDiscounts === times * takesOff
       ? []
       : [`$${now.lineDiscounts} taken off lines instead of $${takesOff}`]),
+    ...(takenOff <= takesOffMost ? [] : [`$${takenOff} taken off orders`]),
     ...(points === null || now.pointsUsed === points
       ? []
       : [`${now.pointsUsed} points used instead of ${points}`]),

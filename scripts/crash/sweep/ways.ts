@@ -38,6 +38,8 @@ export type Way = {
   moves?: Record<string, number>;
   /** Pesos, of a line. */
   takesOff?: number;
+  /** Pesos, of whole orders. */
+  takesOffMost?: number;
   /** What becomes of the orders. */
   end?: 'paid' | 'open' | 'gone';
 };
@@ -178,6 +180,18 @@ export const WAYS = {
     end: 'open',
   },
   'saved tab': { desk: 'tab', dishes: LUNCH, end: 'open' },
+  'saved for the account of a table': {
+    desk: 'tab',
+    dishes: LUNCH,
+    discount: { mode: 'PERCENT', value: 10, reason: null },
+    table: SHARED_TABLE,
+    prepare(demo) {
+      orderDishes(demo, { 'Cazuela de vacuno': 9 }, tableId(SHARED_TABLE));
+      return {};
+    },
+    takesOffMost: 3000,
+    end: 'open',
+  },
   'charge of a tab': { desk: 'order', choice: { method: 'Crédito' }, prepare: openOrder },
   'charge of a tab by gift card': {
     desk: 'order',

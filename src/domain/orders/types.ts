@@ -25,6 +25,8 @@ export type ServerAmount = string | number;
 /** A sale or an open tab, as the server keeps it. */
 export type PosOrder = {
   id: string;
+  /** By which the device that made it knows it. Dishes that have joined it since had other ids. */
+  offlineId?: string | null;
   orderNumber: number | null;
   orderName: string | null;
   status: OrderStatus;

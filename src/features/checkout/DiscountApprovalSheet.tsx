@@ -10,7 +10,7 @@ import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 type DiscountApprovalSheetProps = {
   checkout: PosCheckout;
   subtitle?: string;
-  /** What waited for the approval has been done. */
+  /** What waited for the approval has been done, with it or without. */
   onResumed?: () => void;
 };
 
@@ -24,10 +24,13 @@ export function DiscountApprovalSheet({
   const discount = useActiveOrderStore((cart) => cart.discount);
   const amount = cartDiscountAmount(discount, subtotalGross);
   // Left with the system's back button, the next sale must not ask for this one's PIN.
-  useEffect(() => checkoutApproval.cancel, []);
+  useEffect(() => () => void checkoutApproval.cancel(), []);
 
   async function submit(pin: string, approverUserId?: string) {
     if (await checkoutApproval.submitPin(pin, approverUserId)) onResumed?.();
+  }
+  async function cancel() {
+    if (await checkoutApproval.cancel()) onResumed?.();
   }
   return (
     <ApprovalPinSheet
@@ -37,7 +40,7 @@ export function DiscountApprovalSheet({
       isVerifying={checkout.approvalVerifying}
       error={checkout.approvalError}
       onSubmit={(pin, approverUserId) => void submit(pin, approverUserId)}
-      onCancel={checkoutApproval.cancel}
+      onCancel={() => void cancel()}
     />
   );
 }

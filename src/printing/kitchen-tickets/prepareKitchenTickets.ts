@@ -9,14 +9,14 @@ import { dishesOnPaper } from './ticketRecords';
 
 /** For start-up: the kitchen hears also of what waited for the network, or for a review. */
 export function prepareKitchenTickets() {
-  setTicketHandOn(({ id, tenantId, branchId, createdAt, round, dishes, tableLabel }, orderId) =>
+  setTicketHandOn(({ id, tenantId, branchId, createdAt, round, isDouble, ...ticket }, orderId) =>
     bringSoon({
+      ...ticket,
       id,
       orderId,
-      dishes,
-      tableLabel,
       soldAt: createdAt,
       isLate: true,
+      ...(isDouble && { state: { is: 'out early' } }),
       ...(round && { ...round, roundLabel: KITCHEN_ROUND_LABEL }),
       ...(tenantId && { tenantId }),
       ...(branchId && { branchId }),

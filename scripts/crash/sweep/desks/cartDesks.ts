@@ -140,7 +140,10 @@ export async function openTabDesk(): Promise<Desk> {
     ask: async () => (hasLines() ? NO_MONEY : null),
     async press() {
       const seat = knownSeat(queryClient, useActiveOrderStore.getState().place.tableId);
-      return (await screen.now()).openTab({ seat });
+      const { openTab } = await screen.now();
+      if (await openTab({ seat })) return true;
+      const { joinTablePrompt } = await screen.settled();
+      return joinTablePrompt && openTab({ seat, joinExisting: true });
     },
     problem: async () => (await screen.settled()).error,
   };

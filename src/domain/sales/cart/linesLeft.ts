@@ -15,6 +15,19 @@ export const linesLeft = <Kind extends Line>(
     })
     .filter(({ quantity }) => quantity > 0);
 
+/** What of these lines was sent, and is still among them. */
+export const linesSent = <Kind extends Line>(
+  lines: readonly Kind[],
+  sent: readonly Line[],
+): Kind[] =>
+  lines.flatMap((line) => {
+    const same = sent.find(({ localId }) => localId === line.localId);
+    return same ? [{ ...line, quantity: Math.min(line.quantity, same.quantity) }] : [];
+  });
+
+export const unitsOf = (lines: readonly Pick<Line, 'quantity'>[]) =>
+  lines.reduce((units, { quantity }) => units + quantity, 0);
+
 /** What was added to a cart after these lines were sent. Under their old ids, the next request would count as sent, too. */
 export const linesAddedSince = (sent: readonly Line[], items: readonly DraftItem[]): DraftItem[] =>
   linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));

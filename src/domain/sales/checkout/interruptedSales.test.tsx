@@ -19,6 +19,7 @@ import {
   openTill,
   paidOnce,
   queued,
+  restartCheckoutShift,
   sendQueued,
   setLine,
   shift,
@@ -69,6 +70,33 @@ describe('a cart that changes after a failed payment', () => {
     addLine('Espresso', '1990.00');
     expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
     expect(sold()).toMatchObject([{ status: 'CANCELLED', paid: '0.00' }, ...paidOnce('17790.00')]);
+  });
+
+  it.each([
+    ['gets what was added', false],
+    ['is left to a manager where a dish was taken out', true],
+  ])('the first order, with which the kitchen has begun, %s', async (_what, isOther) => {
+    await restartCheckoutShift('caja@boldo.test');
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    addLine('Cortado', '2400.00');
+    cart().setDiscount({ mode: 'PERCENT', value: 10, reason: null });
+    const checkout = await openCheckout();
+    const begin = () => {
+      for (const order of newOrders()) order.status = 'PREPARING';
+      return true;
+    };
+    switches().add({ ...PAYMENT, answer: { status: 422 }, when: begin });
+    expect(await charge(checkout)).toBe(false);
+    addLine('Espresso', '1990.00');
+    const [sandwich] = cart().items;
+    if (isOther && sandwich) act(() => cart().updateQuantity(sandwich.localId, 1));
+    switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+    expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+    if (!isOther) return expect(sold()).toEqual(paidOnce('18171.00'));
+    expect(sold()).toMatchObject([{ status: 'PREPARING', paid: '0.00' }, ...paidOnce('11061.00')]);
+    const action = expect.objectContaining({ label: 'Anular' });
+    expect(notices).toContainEqual(expect.objectContaining({ action }));
   });
 
   it('leaves nothing behind when it is sold without network', async () => {

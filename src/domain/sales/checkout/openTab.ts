@@ -5,6 +5,7 @@ import { showPromotionsOfSaved } from '../discounts/showPromotions';
 import { type Seat, unansweredRound } from '../offline-queue/storage/queuedSale';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printedCart } from './end/printedCart';
+import { leaveOutDiscount } from './given-up/joinedAccount';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
@@ -15,6 +16,7 @@ import type { Press } from './Press';
 import { removeSurcharge } from './payment/payOrder';
 import { prepareSale } from './prepareSale';
 import { roundAsSent } from './rounds/roundAsSent';
+import { knownSale } from './sale-record/currentSale';
 import { forgetRounds, isRoundUnanswered } from './sale-record/sentCarts';
 
 export type TabPlace = {
@@ -65,10 +67,16 @@ async function openTabOnline(press: Press, place: TabPlace) {
   const { joinExisting } = place;
   const resume = () => openTab(press, place);
   const options = { skipExtras: true, joinExisting };
-  const sale = await prepareSale(options, { asker: 'save', resume });
+  async function endWithout() {
+    const joined = knownSale();
+    if (!joined?.isJoined) return false;
+    leaveOutDiscount(joined, useActiveOrderStore.getState());
+    return resume();
+  }
+  const sale = await prepareSale(options, { asker: 'save', resume, endWithout });
   if (!sale) return false;
   const cart = useActiveOrderStore.getState();
-  if (!sale.isPaid) await removeSurcharge(sale);
+  if (!sale.isPaid && !sale.isJoined) await removeSurcharge(sale);
   leaveUnheard(sale);
   const dishes = printedCart(cart);
   const ticket = { orderId: sale.orderId, dishes, tableLabel: cart.place.tableLabel };

@@ -16,6 +16,7 @@ import { showKeptBenefits } from './on-screen/showKeptBenefits';
 import { type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { saleAt } from './sale-record/currentSale';
+import { noteSale } from './sale-record/noteSale';
 import { rememberSent } from './sale-record/storeBeforeSending';
 import type { PlacedSale } from './sale-record/types';
 
@@ -49,6 +50,8 @@ export async function prepareSale(
       await refuseOthersCharge({ amount: options.payment, waiterId: sale.waiterId });
     }
     const isUnanswered = sale.isSent && !sale.isRefused;
+    const isToJoin = options.joinExisting && !sale.orderId && !sale.accountAt;
+    if (isToJoin) noteSale(sale, 'accountChosen', sold.cart.place);
     await rememberSent(sale);
     return await prepareOrder(sale, sold, { ...options, isUnanswered });
   } catch (error) {

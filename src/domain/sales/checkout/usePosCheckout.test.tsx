@@ -92,6 +92,7 @@ it('gives the points to the account that a customer has, however its phone was t
 });
 
 describe('a sale with everything, whose answer gets lost:', () => {
+  type Step = [name: string, method: string, path: string, answered?: number, refusal?: number];
   it.each([
     ['order', 'POST', 'pos-orders'],
     ['discount', 'POST', 'pos-orders/*/adjustments'],
@@ -103,7 +104,11 @@ describe('a sale with everything, whose answer gets lost:', () => {
     ['surcharge', 'POST', 'pos-orders/*/payment-surcharge'],
     ['payment', 'POST', 'pos-orders/*/payments'],
     ['completion', 'POST', 'pos-orders/*/payments/*/complete'],
-  ] as [string, string, string, number?][])('%s', async (_step, method, path, answered = 0) => {
+    ['discount, for a refusal without a reason', 'POST', 'pos-orders/*/adjustments', 0, 409],
+    ['coupon, for a refusal without a reason', 'POST', 'pos-orders/*/apply-code', 0, 400],
+  ] as Step[])('%s', async (_step, method, path, answered = 0, status = 0) => {
+    const { settings } = shift.demo;
+    Object.assign(settings, { refusesRepeatedDiscounts: true, refusesRepeatedCoupons: true });
     const notices: AddToastOptions[] = [];
     setToastAdapter({ add: (notice) => String(notices.push(notice)) });
     cart().setDiscount({ mode: 'FIXED', value: 1000, reason: 'Vecina' });
@@ -117,7 +122,7 @@ describe('a sale with everything, whose answer gets lost:', () => {
       checkout.current.setTip(700);
     });
     if (answered) switches().add({ method, path, times: answered });
-    switches().add({ method, path, lose: 'answer' });
+    switches().add({ method, path, lose: 'answer', ...(status && { answer: { status } }) });
     // Once for the answer, and once because nobody has seen yet what the coupon takes off.
     for (let presses = 1; !(await act(() => checkout.current.checkout())); presses++) {
       expect(checkout.current.error).toBeTruthy();
@@ -414,11 +419,18 @@ it('a basket of weighed goods is charged at the first press, once the service ha
   expect(sold()).toHaveLength(2);
 });
 
-it('a free sale is closed in cash, too', async () => {
-  cart().setDiscount({ mode: 'PERCENT', value: 100, reason: 'Cortesía' });
+it.each([
+  ['PERCENT', 100, true],
+  // Dishes have left the cart since it was given.
+  ['FIXED', 50_000, true],
+  ['FIXED', 50_000, false],
+] as const)('a free sale is closed in cash, too: %s %d, network: %s', async (mode, value, isUp) => {
+  cart().setDiscount({ mode, value, reason: 'Cortesía' });
   const checkout = await openCheckout('Efectivo');
+  setLine(isUp);
   expect(checkout.current.totals.canCharge).toBe(true);
   expect(await act(() => checkout.current.checkout())).toBe(true);
+  await sendQueued();
   expect(sold()).toEqual(paidOnce('0.00'));
 });
 

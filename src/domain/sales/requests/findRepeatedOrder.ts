@@ -1,7 +1,11 @@
+import { unlessMissing } from '@/core/errors/unlessMissing';
+import { isClosed } from '@/domain/orders/orderActions';
+import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
+import { accountsAt } from './accountsAt';
 import { refusalOf, unlessRefused } from './refusal';
 import { findOrderId, type SendRequest } from './serverRecords';
 
-type WantedOrder = Parameters<typeof findOrderId>[1];
+type WantedOrder = Parameters<typeof findOrderId>[1] & { order?: Partial<CreatePosOrderDto> };
 
 /** The id of an order that is refused because the server has it: its answer got lost. Null for other refusals. */
 export async function findRepeatedOrder(
@@ -11,8 +15,50 @@ export async function findRepeatedOrder(
 ): Promise<string | null> {
   const { conflict, orderId } = refusalOf(refusal);
   if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') return null;
-  return orderId ?? findOrderId(request, wanted);
+  return orderId ?? findPlaced(request, wanted);
 }
+
+/**
+ * The same for what is paid later. Where nobody finds the account any more that had its dishes, they count as sent, and
+ * the answer is the id by which the device knows them.
+ */
+export const findRepeatedTab = async (
+  request: SendRequest,
+  refusal: unknown,
+  wanted: WantedOrder,
+): Promise<string | null> => {
+  const { conflict } = refusalOf(refusal);
+  const found = await unlessRefused(findRepeatedOrder(request, refusal, wanted));
+  return found ?? (conflict === 'ORDER_DUPLICATE_OFFLINE_ID' ? wanted.id : null);
+};
+
+/** The id of an order that the server has for certain: its own, or that of the account which it has joined. */
+export async function findPlaced(
+  request: SendRequest,
+  { id, order = {} }: WantedOrder,
+): Promise<string> {
+  const { sessionId, tableId, items = [] } = order;
+  const tillIds = sessionId ? [sessionId] : [];
+  const ownId = sessionId && (await unlessMissing(findOrderId(request, { id, order, tillIds })));
+  if (ownId) return ownId;
+  const { accounts } = tableId
+    ? await accountsAt<PosOrder>(request, { ...order, tableId })
+    : { accounts: [] };
+  const joined = accounts
+    .filter((account) => hasDishes(account, items))
+    .sort((a, b) => Number(isClosed(a.status)) - Number(isClosed(b.status)));
+  return joined[0]?.id ?? findOrderId(request, { id, order });
+}
+
+/** Equal dishes may have become one line there. */
+const hasDishes = ({ items = [] }: PosOrder, dishes: CreatePosOrderDto['items']) =>
+  dishes.length > 0 &&
+  dishes.every(({ productId }) => unitsOf(items, productId) >= unitsOf(dishes, productId));
+
+const unitsOf = (lines: readonly { productId: string; quantity: number }[], productId: string) =>
+  lines
+    .filter((line) => line.productId === productId)
+    .reduce((units, { quantity }) => units + quantity, 0);
 
 /**
  * For an order that is refused for anything else, though an earlier try had no answer. The server may judge it before

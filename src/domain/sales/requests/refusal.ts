@@ -34,6 +34,8 @@ export function refusalOf(error: unknown) {
     pauseMs: (failed.retryAfter ?? 0) * 1000,
     code,
     conflict,
+    /** The server has what was sent, whatever became of its answer. */
+    isRepeated: conflict?.includes('DUPLICATE') === true,
     isFinal: conflict !== undefined && FINAL_CONFLICTS.includes(conflict),
     isByCard: BY_CARD.test(code ?? ''),
     isAboutDish: ABOUT_A_DISH.test(code ?? ''),

@@ -7,6 +7,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { type OrderDiscount, sendDiscount } from '@/domain/sales/discounts/discountQueries';
+import { refusalOf } from '@/domain/sales/requests/refusal';
 
 type LineDiscount = OrderDiscount & { offlineId: string };
 
@@ -30,8 +31,10 @@ export const lineDiscountMutation = mutationOptions({
       find: async (before) => (await readDiscount()) > before || null,
       send: (patience, offlineId) => sendDiscount({ ...discount, offlineId }, patience),
       isKnownById: true,
-      // The second sending finds its approval used up.
-      isEcho: (error) => discount.headers !== undefined && httpStatusOf(error) === 403,
+      // The second sending finds its approval used up, or the discount there.
+      isEcho: (error) =>
+        refusalOf(error).isRepeated ||
+        (discount.headers !== undefined && httpStatusOf(error) === 403),
     });
   },
   /** It counts as running until the order under the sheet shows it. */

@@ -215,6 +215,31 @@ it.each([
   close();
 });
 
+it('a dish that was added to an order in the kitchen comes out once, where the service prints rounds', async () => {
+  setToastAdapter({ add: () => '' });
+  prepareKitchenTickets();
+  await shift.handOver('caja@boldo.test');
+  shift.setBranch({ defaultKitchenPrinterId: printerId('Cocina') });
+  const { papers } = pairTestPrinters({ printerId: printerId('Cocina') });
+  const { till, close } = await openTill();
+  const begin = () => {
+    for (const order of newOrders()) order.status = 'PREPARING';
+    return true;
+  };
+  const payment = { method: 'POST', path: 'pos-orders/*/payments' };
+  shift.demo.switches.add({ ...payment, answer: { status: 422 }, when: begin });
+  expect(await charge(till, 'Débito')).toBe(false);
+  addLine('Espresso', '1990.00');
+  expect(await charge(till, 'Débito')).toBe(true);
+  const isKitchen = (paper: string) => !/total/i.test(paper);
+  await waitFor(() => expect(papers.filter(isKitchen)).toHaveLength(1));
+  expect(papers.find(isKitchen)).toMatch(/Barros Luco.*Espresso/s);
+  // The kitchen's tablet finds nothing to print.
+  const statuses = () => [...shift.demo.state.printJobs.values()].map(({ status }) => status);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+  close();
+});
+
 const CEVICHE = 'Ceviche de reineta';
 
 async function comeBack() {

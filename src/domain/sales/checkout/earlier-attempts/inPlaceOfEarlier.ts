@@ -4,32 +4,48 @@ import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { linesLeft } from '../../cart/linesLeft';
-import { takeFromCart } from '../../cart/takeFromCart';
+import { linesLeft, unitsOf } from '../../cart/linesLeft';
 import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
 import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';
+import { wasThereBefore } from '../../requests/wasThereBefore';
 import { SaleProblem } from '../../SaleProblem';
 import { cancelUnsold } from '../given-up/cancelUnsold';
+import { warnOfJoined } from '../given-up/joinedAccount';
 import { lookForLateOrder } from '../given-up/lookForLateOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
+import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress, SentCart } from '../sale-record/types';
+import { joinAgain } from './joinAgain';
+import { leaveEarlierToAccount } from './leaveToAccount';
 import { RestInCart, refuseIfQueued } from './refuseIfQueued';
+import { takeOut } from './takeOut';
 
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold
  * twice: what was paid after all, or in part, leaves the cart, and an unpaid order gives way to the new one.
  */
 
-/** `order` is what the cart is sent as now, and `place` sends it. */
+type AddToFirst<Placed> = (earlier: SaleProgress) => Promise<Placed | null>;
+
+/**
+ * `order` is what the cart is sent as now, and `place` sends it. Where an earlier order can't be cancelled, `addTo` may
+ * make that one of it instead.
+ */
 export async function inPlaceOfEarlier<Placed>(
   sale: SaleProgress,
   order: CreatePosOrderDto,
   place: () => Promise<Placed>,
+  addTo?: AddToFirst<Placed>,
 ): Promise<Placed> {
-  const unanswered = await settleEarlierSales(sale, order);
-  const placed = await place();
+  let first: Placed | null = null;
+  const unanswered = await settleEarlierSales(sale, order, async (earlier) => {
+    if (first) return false;
+    first = (await addTo?.(earlier)) ?? null;
+    return first !== null;
+  });
+  const placed = first ?? (await place());
   await settleLateOrders(unanswered, order);
   return placed;
 }
@@ -38,17 +54,26 @@ export async function inPlaceOfEarlier<Placed>(
  * Answers the sales whose orders may still arrive: they stay on record until the new order is there, because that one
  * may fail, too.
  */
-async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrderDto) {
+async function settleEarlierSales(
+  sale: SaleProgress,
+  order: CreatePosOrderDto,
+  addTo: (earlier: SaleProgress) => Promise<boolean>,
+) {
   const unanswered: SaleProgress[] = [];
   for (const earlier of earlierSales(sale)) {
     await refuseIfQueued(sale);
     const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
+    if (!orderId) await joinAgain(earlier, order);
+    if (earlier.isJoined) {
+      await leaveEarlierToAccount(earlier);
+      continue;
+    }
     if (!orderId) {
       unanswered.push(earlier);
       continue;
     }
     try {
-      await giveWay(await fetchSettled(earlier, orderId), earlier);
+      await giveWay(await fetchSettled(earlier, orderId), earlier, () => addTo(earlier));
       await lookForLateGiftCard(earlier, orderId);
     } catch (error) {
       // After an outage it stays on record, or its open order would occupy the table for good.
@@ -64,6 +89,7 @@ async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrderDto) 
 async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePosOrderDto) {
   for (const sale of sales) {
     forgetEarlier(sale);
+    if (sale.accountAt) warnOfJoined(sale);
     // Where that fails, the order stays among the open ones, where people can cancel it.
     const isThere = await giveWayIfThere(sale, order).catch(() => true);
     if (!isThere) lookForLateOrder(sale, () => giveWayIfThere(sale, order));
@@ -94,19 +120,12 @@ function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
 const areInCart = (lines: SentCart['lines']) =>
   linesLeft(lines, useActiveOrderStore.getState().items).length === 0;
 
-/** What was sold before leaves the cart. Answers what the cashier has to know of the rest. */
-function takeOut({ lines, hasDiscount }: SaleProgress): string {
-  const { discount } = useActiveOrderStore.getState();
-  takeFromCart(lines);
-  const isEmpty = useActiveOrderStore.getState().items.length === 0;
-  const rest = [
-    discount && !hasDiscount && ' Quedó sin el descuento.',
-    !isEmpty && ' En el carrito queda solo lo demás.',
-  ];
-  return rest.filter(Boolean).join('');
-}
-
-async function giveWay(order: PosOrder, earlier: SaleProgress) {
+async function giveWay(order: PosOrder, earlier: SaleProgress, orElse?: () => Promise<boolean>) {
+  // An earlier version of the app has added it to the account of others, and didn't note that.
+  if (wasThereBefore(order, { id: earlier.cartId, isToJoin: false })) {
+    noteSale(earlier, 'accountJoined', order.id);
+    return leaveEarlierToAccount(earlier);
+  }
   const paid = formatCLP(Number(order.amountPaid ?? 0));
   if (isPaid(order)) {
     await handOnPaid(order, earlier.cartId);
@@ -123,7 +142,11 @@ async function giveWay(order: PosOrder, earlier: SaleProgress) {
       `Antes de cambiar el carrito se pagaron ${paid}, que quedaron en la orden ${orderLabel(order)}. Devolvelos ahí antes de cobrar de nuevo.`,
     );
   }
+  const units = unitsOf(order.items);
+  // It has got what was added already, and nobody heard of that.
+  const mayHaveGrown = units === unitsOf(useActiveOrderStore.getState().items);
+  if (mayHaveGrown && units !== unitsOf(earlier.lines) && (await orElse?.())) return;
   // A colleague has gone on with the order, and it is theirs now.
-  if (order.items.length !== earlier.lines.length) return;
-  await cancelUnsold(order, 'El carrito cambió antes de pagar');
+  if (units !== unitsOf(earlier.lines)) return;
+  await cancelUnsold(order, 'El carrito cambió antes de pagar', orElse);
 }

@@ -1,36 +1,54 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { followNotice } from '@/core/cache/followNotice';
 import { mayPassLater } from '@/core/errors/failedWrite';
-import { addToast, dismissNotice } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { orderQuery, transitionMutation } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
+import { askToVoid } from './orderToVoid';
 
 /**
  * Cancels the unpaid order of a cart that was emptied or became another one. Once the kitchen has begun with it,
  * that takes more rights than selling does: whoever stands there hears of what stays open.
  */
-export async function cancelUnsold(order: PosOrder, reason: string) {
+export async function cancelUnsold(
+  order: PosOrder,
+  reason: string,
+  /** Answers whether something else has become of it. */
+  orElse?: () => Promise<boolean>,
+) {
   // Whoever sells the cart now may do so in another branch.
   const headers = { [BRANCH_HEADER]: order.locationId };
   try {
     await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason, headers });
   } catch (error) {
     if (mayPassLater(error)) throw error;
-    tellStillOpen(order, 'No se pudo anular. Hacelo en Pedidos, o pedile a un encargado.');
+    if (await orElse?.()) return;
+    const label = orderLabel(order);
+    tellStillOpen(
+      order,
+      'No se pudo anular. Puede hacerlo un encargado con su PIN, o desde Pedidos.',
+      {
+        action: { label: 'Anular', onPress: () => askToVoid({ id: order.id, label }) },
+      },
+    );
   }
 }
 
 /** Until it is cancelled or charged, on whichever device. */
-export function tellStillOpen(order: PosOrder, description: string, dedupeKey?: string) {
+export function tellStillOpen(
+  order: PosOrder,
+  description: string,
+  more: Pick<AddToastOptions, 'dedupeKey' | 'action'> = {},
+) {
   const notice = addToast({
     title: `La orden ${orderLabel(order)} sigue abierta`,
     description,
     color: 'warning',
     timeout: 0,
-    dedupeKey,
+    ...more,
   });
   followNotice(notice, orderQuery(order.id), ({ status }) => {
     if (isClosed(status)) dismissNotice(notice);

@@ -8,6 +8,7 @@ import { lookOnceBack } from '@/core/writes/lookLater';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { unitsOf } from '../../cart/linesLeft';
 import type { ActiveOrder } from '../../cart/types';
 import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
 import { checkService, request } from '../../offline-queue/sending/offlineQueue';
@@ -17,27 +18,38 @@ import type { QueuedSale } from '../../offline-queue/storage/queuedSale';
 import { passIfRefused, refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';
+import { wasThereBefore } from '../../requests/wasThereBefore';
 import { fetchSettled } from '../payment/settleGiftCard';
 import { isOfBusiness } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { NOTHING_SENT, type SaleProgress } from '../sale-record/types';
 import { cancelUnsold, tellStillOpen } from './cancelUnsold';
+import { warnOfJoined } from './joinedAccount';
+import { findOnAccount, leaveOnAccount } from './leaveOnAccount';
 import { lookForLateOrder } from './lookForLateOrder';
 
 /**
  * Cancels the unpaid order of a cart that was emptied, so that neither the kitchen nor the stock waits for
  * it. If some of it is paid, the cashier is told to give that back.
  */
-export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
+export async function giveUpSale(cart: ActiveOrder) {
+  const { items } = cart;
   const { carts, givenUp } = useSentCarts.getState();
   const isOfCart = ({ lines }: SaleProgress) =>
     lines.some(({ localId }) => items.some((line) => line.localId === localId));
   const mayHaveOrder = ({ orderId, isSent, isRefused }: SaleProgress) =>
     orderId !== null || (isSent && !isRefused);
-  const sales = carts.filter((sale) => isOfCart(sale) && mayHaveOrder(sale));
+  const sent = carts.filter((sale) => isOfCart(sale) && mayHaveOrder(sale));
+  for (const sale of sent) if (sale.isJoined) void leaveOnAccount(sale, cart);
+  const sales = sent.filter(({ isJoined }) => !isJoined);
   if (sales.length === 0) return;
   const others = givenUp.filter((one) => sales.every(({ cartId }) => cartId !== one.cartId));
   useSentCarts.setState({ givenUp: [...others, ...sales] });
+  for (const sale of sales) {
+    if (!(await findOnAccount(sale, cart).catch(() => false))) continue;
+    forgetGivenUp(sale.cartId);
+    await leaveOnAccount(sale, cart);
+  }
   await cancelGivenUp();
   const mayWait = sales.find((sale) => isWaiting(sale) && mayBePaid(sale));
   if (mayWait) warnOfMoney(mayWait);
@@ -48,7 +60,7 @@ export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
  * money. What they discard may come back, and was perhaps eaten, so that its order is left to them.
  */
 export async function giveUpQueued(discarded: QueuedSale) {
-  const { id, tenantId, branchId, order, orderId, nameBefore } = discarded;
+  const { id, tenantId, branchId, order, orderId, nameBefore, payments, shown } = discarded;
   if (!order) return;
   const sale: SaleProgress = {
     ...NOTHING_SENT,
@@ -59,6 +71,10 @@ export async function giveUpQueued(discarded: QueuedSale) {
     orderId: orderId ?? null,
     locationId: branchId ?? null,
     isDiscarded: true,
+    accountAt:
+      payments.length === 0 && order.tableId
+        ? { tableId: order.tableId, tableLabel: shown?.table ?? null, since: 0 }
+        : null,
     nameBefore,
   };
   useSentCarts.setState(({ givenUp }) => ({ givenUp: [...givenUp, sale] }));
@@ -108,7 +124,10 @@ async function cancelAll() {
       }
       if (mayBePaid(sale)) warnOfMoney(sale);
       const given = sale;
-      if (httpStatusOf(error) === 404) lookForLateOrder(given, () => cancel(given));
+      if (httpStatusOf(error) === 404) {
+        if (given.accountAt) warnOfJoined(given);
+        lookForLateOrder(given, () => cancel(given));
+      }
     }
     forgetGivenUp(cartId);
   }
@@ -138,19 +157,28 @@ function nextGivenUp(putOff: ReadonlySet<string>): SaleProgress | undefined {
 }
 
 async function cancel(sale: SaleProgress) {
-  const { cartId, locationId, tillIds, giftCard, paymentOfflineId } = sale;
+  const { cartId, locationId, tillIds, giftCard, paymentOfflineId, accountAt } = sale;
+  if (sale.isJoined) return;
   // The app was closed before the cart was emptied of what is sold from there.
   if (await isInQueue(cartId)) return;
   const wanted = { id: cartId, order: { locationId: locationId ?? undefined }, tillIds };
   const id = sale.orderId ?? (await findOrderId(send, wanted));
   const order = await fetchSettled(sale, id);
+  if (wasThereBefore(order, { id: cartId, isToJoin: accountAt !== null })) {
+    if (!sale.isDiscarded) return;
+    return warn(
+      sale,
+      `Lo que descartaste sigue en la orden ${orderLabel(order)}`,
+      'Es la cuenta de toda la mesa: no la anules. Si no se lo llevan, descontalo ahí.',
+    );
+  }
   // Whoever discarded it may have taken that back meanwhile.
   if (sale.isDiscarded && (await isInQueue(cartId))) return;
   if (sale.nameBefore !== undefined) await offerToCharge(sale, order);
   const paid = Number(order.amountPaid ?? 0);
   if (sale.isDiscarded && paid === 0) {
     const advice = 'Descartaste su venta. Si el cliente no se la lleva, anulala en Pedidos.';
-    if (!isClosed(order.status)) tellStillOpen(order, advice, noticeKey(cartId));
+    if (!isClosed(order.status)) tellStillOpen(order, advice, { dedupeKey: noticeKey(cartId) });
     return;
   }
   if (paid > 0) {
@@ -166,7 +194,7 @@ async function cancel(sale: SaleProgress) {
     );
   }
   // Where a colleague has gone on with it, the order is theirs now.
-  if (isClosed(order.status) || order.items.length !== sale.lines.length) return;
+  if (isClosed(order.status) || unitsOf(order.items) !== unitsOf(sale.lines)) return;
   // Once another payment was sent, only people can tell what became of it.
   if (paymentOfflineId !== null && !giftCard) {
     const advice = 'Tuvo un cobro sin respuesta. Si el cliente no lo pagó, anulala en Pedidos.';

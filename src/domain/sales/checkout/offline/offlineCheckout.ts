@@ -2,6 +2,8 @@ import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
 import { HOW_TO_MAKE_ROOM } from '@/platform/keyValueStore/howToMakeRoom';
 import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { cartSubtotal } from '../../cart/cartTotals';
+import { sentDiscount } from '../../cart/sentDiscount';
 import type { ActiveOrder } from '../../cart/types';
 import type { Seat } from '../../offline-queue/storage/queuedSale';
 import {
@@ -22,12 +24,14 @@ import {
 import type { CreatePaymentDto, Taker } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
 import { findSeller } from '../begin/findSeller';
+import { refuseIfOnAccount } from '../earlier-attempts/leaveToAccount';
 import { refuseIfQueued } from '../earlier-attempts/refuseIfQueued';
 import { printedCart } from '../end/printedCart';
 import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
 import { NotStored, rememberSent } from '../sale-record/storeBeforeSending';
+import type { SaleProgress } from '../sale-record/types';
 import { mayHaveMoney } from '../sale-record/unfinishedCart';
 import { dueOffline, offlineTotal, type SurchargedTender } from './offlineTotal';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
@@ -126,6 +130,7 @@ async function queue(
   try {
     const cart = assembleOfflineOrder(sold);
     await refuseIfQueued(cart.sale);
+    await refuseIfOnAccount(cart.sale);
     refuseUnansweredCard(cart.sale, sold.isPaidLater);
     // Nothing leaves the device: where the queue has room for the sale, it is safe.
     await rememberSent(cart.sale).catch(unlessNotStored);
@@ -156,9 +161,11 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
     offlineId: sale.cartId,
     soldBy: colleague && { id: colleague.id, name: colleague.name },
     shown: shownCart(cart, seller.locationId),
-    discount: sale.hasDiscount ? null : cart.discount,
+    discount: discountLeft(sale, cart),
     kitchenTicket: { dishes: printedCart(cart), tableLabel: cart.place.tableLabel },
     orderId: sale.orderId ?? undefined,
+    isJoined: sale.isJoined,
+    takenOff: sale.lowering?.before,
     replaced: earlierSales(sale).map(({ cartId, orderId, tillIds }) => ({
       id: cartId,
       orderId: orderId ?? undefined,
@@ -166,6 +173,14 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
     })),
   };
   return { order, sale };
+}
+
+function discountLeft(
+  { hasDiscount, isJoined }: SaleProgress,
+  { discount, items }: Pick<ActiveOrder, 'discount' | 'items'>,
+) {
+  const left = discount && !hasDiscount && sentDiscount(discount, cartSubtotal(items), isJoined);
+  return left && left.value > 0 ? left : null;
 }
 
 /** The same payment goes on under its id. Another one is due only if the earlier did not arrive. */

@@ -3,10 +3,17 @@ import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { hapticError } from '@/core/haptics/haptics';
 import { requestApprovalToken } from '../../approvals/approvalQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { sentDiscount } from '../../cart/sentDiscount';
+import { knownSale } from '../sale-record/currentSale';
 import { type ApprovalAsker, type CheckoutState, NO_APPROVAL } from './checkoutState';
 
 /** What waits for the PIN of a manager, and the sheet that it was pressed on. */
-export type ApprovalRequest = { asker: ApprovalAsker; resume: () => Promise<boolean> };
+export type ApprovalRequest = {
+  asker: ApprovalAsker;
+  resume: () => Promise<boolean>;
+  /** Where it ends without the discount that nobody approves. Answers whether it did. */
+  endWithout?: () => Promise<boolean>;
+};
 
 /** The approval of the cart's large discount. It resumes the operation that asked for it. */
 export function createCheckoutApproval({ getState, setState }: StoreApi<CheckoutState>) {
@@ -22,7 +29,7 @@ export function createCheckoutApproval({ getState, setState }: StoreApi<Checkout
     async submitPin(pin: string, approverUserId?: string): Promise<boolean> {
       const asked = waiting;
       if (!asked || getState().isVerifyingPin) return false;
-      const { discount, setDiscountApprovalToken } = useActiveOrderStore.getState();
+      const { discount, subtotal, setDiscountApprovalToken } = useActiveOrderStore.getState();
       if (!discount) {
         setState({
           approvalError:
@@ -31,12 +38,13 @@ export function createCheckoutApproval({ getState, setState }: StoreApi<Checkout
         return false;
       }
       setState({ isVerifyingPin: true, approvalError: null });
+      const { mode, value } = sentDiscount(discount, subtotal(), knownSale()?.isJoined);
       try {
         const { approvalToken } = await requestApprovalToken({
           action: 'POS_APPLY_LARGE_DISCOUNT',
           pin,
           approverUserId,
-          context: { mode: discount.mode, value: discount.value },
+          context: { mode, value },
         });
         if (waiting !== asked) return false;
         setDiscountApprovalToken(approvalToken);
@@ -51,9 +59,12 @@ export function createCheckoutApproval({ getState, setState }: StoreApi<Checkout
       return asked.resume();
     },
 
-    cancel() {
+    /** Answers whether what had asked for the approval has come to its end without it. */
+    async cancel(): Promise<boolean> {
+      const asked = waiting;
       waiting = null;
       setState(NO_APPROVAL);
+      return (await asked?.endWithout?.()) ?? false;
     },
   };
 }

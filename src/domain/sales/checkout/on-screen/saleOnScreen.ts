@@ -72,8 +72,14 @@ const isAnotherOrder = (sale: SaleProgress, details: OrderDetails) =>
   isOrdered(sale) && (isLeftByOther(sale) || isCreatedOtherwise(sale, details));
 
 /** Whether the cart has got another customer, table or note since its order was sent. */
-const isCreatedOtherwise = ({ isPaid, createdWith }: SaleProgress, details: OrderDetails) =>
-  !isPaid && createdWith !== null && !shallow(createdWith, details);
+function isCreatedOtherwise(
+  { isPaid, createdWith, accountAt }: SaleProgress,
+  details: OrderDetails,
+) {
+  if (isPaid) return false;
+  if (accountAt) return accountAt.tableId !== details.tableId;
+  return createdWith !== null && !shallow(createdWith, details);
+}
 
 /** Whether somebody goes on with a colleague's cart whose unpaid order they could not charge. */
 function isLeftByOther(sale: SaleProgress): boolean {

@@ -1,4 +1,5 @@
 import type { MutationOptions } from '@tanstack/react-query';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { busyText } from '@/core/errors/busyText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
@@ -8,9 +9,18 @@ import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
 import { redeemLoyaltyMutation } from '@/domain/guests/loyalty/redeemLoyalty';
 import { dueOf } from '@/domain/orders/orderActions';
 import { applyOrderCode, applyOrderPromotions, fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
-import type { CartDiscount } from '../../cart/types';
-import { applyDiscountMutation } from '../../discounts/discountQueries';
+import { cartDiscountAmount, cartSubtotal } from '../../cart/cartTotals';
+import { sentDiscount } from '../../cart/sentDiscount';
+import type { ActiveOrder, CartDiscount } from '../../cart/types';
+import {
+  applyDiscountMutation,
+  type OrderDiscount,
+  sendDiscount,
+} from '../../discounts/discountQueries';
+import { isTakenOff } from '../../requests/isTakenOff';
+import { send } from '../../requests/send';
 import { SaleProblem } from '../../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
@@ -29,22 +39,67 @@ const withoutOutageNotice = <Result, Input>(
     mayBeDone(error) || busyText(error) ? undefined : mutation.onError?.(error, ...details),
 });
 
+const sentFor = (
+  { discount, items }: Pick<ActiveOrder, 'discount' | 'items'>,
+  isForAccount: boolean,
+) => discount && sentDiscount(discount, cartSubtotal(items), isForAccount);
+
+const textOf = ({ mode, value }: Pick<CartDiscount, 'mode' | 'value'>) => `${mode} ${value}`;
+
+/** By which an order can be told that has this discount. */
+export function discountAsSent(cart: Pick<ActiveOrder, 'discount' | 'items'>): string | null {
+  const sent = sentFor(cart, false);
+  return sent && textOf(sent);
+}
+
+/** What is known of an order whose bill is to be lowered. */
+export type ToLower = Pick<PosOrder, 'id'> & Partial<Pick<PosOrder, 'discountTotal'>>;
+
 export async function discountOrder(
   sale: SaleProgress,
-  { cart: { discount } }: Pick<Sold, 'cart'>,
-  orderId: string,
+  { cart }: Pick<Sold, 'cart'>,
+  order: ToLower,
 ) {
-  if (!discount || sale.hasDiscount) return;
+  const discount = sale.hasDiscount ? null : sentFor(cart, sale.isJoined);
+  if (!discount) return;
+  const { mode, value, reason, approvalToken } = discount;
+  if (value > 0) {
+    const offlineId = derivePaymentOfflineId(sale.cartId, 'adj');
+    const amount = cartDiscountAmount(discount, cartSubtotal(cart.items)).toNumber();
+    const passIfThere = await beginLowering(sale, order, { by: offlineId, amount });
+    const mutation = {
+      ...applyDiscountMutation,
+      mutationFn: (sent: OrderDiscount) => sendDiscount(sent).catch(passIfThere),
+    };
+    const headers = approvalHeaders(approvalToken);
+    const sent = { orderId: order.id, mode, value, reason, offlineId, headers };
+    await runMutation(withoutOutageNotice(mutation), sent);
+  }
+  noteSale(sale, 'discountApplied', textOf(discount));
+}
+
+/**
+ * To be called before the order is asked to take something off. Answers what to do with a refusal: it passes where
+ * the order has that already, because the answer got lost.
+ */
+async function beginLowering(
+  sale: SaleProgress,
+  { id, discountTotal }: ToLower,
+  { by, amount }: { by: string; amount: number },
+) {
+  const isFirst = sale.lowering?.by !== by;
+  if (isFirst) {
+    const before = discountTotal ?? (await fetchOrderById(id)).discountTotal;
+    noteSale(sale, 'loweringBegun', { by, before: Number(before ?? 0) });
+  }
   noteSale(sale, 'totalChanging');
-  await runMutation(withoutOutageNotice(applyDiscountMutation), {
-    orderId,
-    mode: discount.mode,
-    value: discount.value,
-    reason: discount.reason,
-    offlineId: derivePaymentOfflineId(sale.cartId, 'adj'),
-    headers: approvalHeaders(discount.approvalToken),
-  });
-  noteSale(sale, 'discountApplied');
+  // After a restart, nobody else knows what had come off before.
+  await rememberSent(sale);
+  const before = sale.lowering?.before ?? 0;
+  return async (refusal: unknown) => {
+    const isNew = isFirst && isApprovalRequiredError(refusal);
+    if (isNew || !(await isTakenOff(send, refusal, id, { before, amount }))) throw refusal;
+  };
 }
 
 /**
@@ -101,12 +156,16 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
     ? undefined
     : await applyOrderPromotions(orderId).catch(() => undefined);
   if (newCode) {
-    changed = await applyOrderCode(orderId, newCode).catch((error) => {
-      if (mayBeDone(error)) throw error;
-      throw new SaleProblem(
-        'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
-      );
-    });
+    const order = { id: orderId, discountTotal: changed?.discountTotal };
+    const passIfThere = await beginLowering(sale, order, { by: newCode, amount: 0 });
+    changed = await applyOrderCode(orderId, newCode)
+      .catch((refusal) => passIfThere(refusal).then(() => undefined))
+      .catch((error) => {
+        if (mayBeDone(error)) throw error;
+        throw new SaleProblem(
+          'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
+        );
+      });
     noteSale(sale, 'couponTaken', newCode);
   }
   // The guest waits for each answer, so that nobody asks for a total that the last one brought.

@@ -4,12 +4,20 @@ import { runMutation } from '@/core/writes/runMutation';
 import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
-import { findEarlierTry, findRepeatedOrder } from '../../requests/findRepeatedOrder';
+import {
+  findEarlierTry,
+  findRepeatedOrder,
+  findRepeatedTab,
+} from '../../requests/findRepeatedOrder';
 import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
+import { wasThereBefore } from '../../requests/wasThereBefore';
 import { SaleProblem } from '../../SaleProblem';
 import { inPlaceOfEarlier } from '../earlier-attempts/inPlaceOfEarlier';
+import { leaveToAccount } from '../earlier-attempts/leaveToAccount';
+import { findOnAccount } from '../given-up/leaveOnAccount';
 import { knownDue } from '../payment/knownDue';
 import { refuseOtherBase } from '../payment/refuseOtherTotal';
 import { fetchSettled } from '../payment/settleGiftCard';
@@ -17,8 +25,10 @@ import { refuseIfPaid } from '../payment/tellThatPaid';
 import { forgetSale } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import type { PlacedSale, SaleProgress } from '../sale-record/types';
+import { addToFirst } from './addToFirst';
 import { cartOrderDto } from './cartOrderDto';
-import { applyOrderExtras, discountOrder } from './orderBenefits';
+import { discountOnAccount } from './discountOnAccount';
+import { applyOrderExtras, discountOrder, type ToLower } from './orderBenefits';
 import { APPROVAL_OTHER_ACTION_COPY, explainPriceApproval } from './priceApproval';
 import { takeOverPrices } from './takeOverPrices';
 import type { Sold } from './types';
@@ -40,13 +50,20 @@ export type PrepareOptions = {
 export async function prepareOrder(
   sale: SaleProgress,
   sold: Sold,
-  { skipExtras, shownBase, ...options }: PrepareOptions,
+  options: PrepareOptions,
 ): Promise<PlacedSale> {
-  const orderId = await placeOrResume(sale, sold, options).catch((error) => {
+  const { skipExtras, shownBase } = options;
+  const order = await placeOrResume(sale, sold, options).catch((error) => {
     throw explainPriceApproval(error, skipExtras ? 'volvé a guardar' : 'reintentá el cobro');
   });
+  const { id: orderId } = order;
+  if (sale.isJoined) {
+    if (!skipExtras) throw await leaveToAccount(sale);
+    await discountOnAccount(sale, sold, order);
+    return sale as PlacedSale;
+  }
   if (!sale.isPaid) {
-    await discountOrder(sale, sold, orderId);
+    await discountOrder(sale, sold, order);
     if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainRedemption);
   }
   const due = await knownDue(sale, orderId);
@@ -59,50 +76,72 @@ export async function prepareOrder(
 
 async function placeOrResume(
   sale: SaleProgress,
-  { cart, seller, benefits: { loyaltyIdentifier } }: Sold,
-  { joinExisting, missing, isUnanswered }: PrepareOptions,
-): Promise<string> {
+  sold: Sold,
+  { joinExisting, missing, isUnanswered, skipExtras }: PrepareOptions,
+): Promise<ToLower> {
+  const { cart, seller, benefits } = sold;
+  const { loyaltyIdentifier } = benefits;
   // An account of other guests, which this cart joins, stays on its own till.
   const tillId = joinExisting ? null : seller.sessionId;
   if (sale.orderId) {
+    if (sale.isPaid || sale.isJoined) return { id: sale.orderId };
     // An answer may have been lost, and the order changed or paid since.
-    if (!sale.isPaid) await resumeOrder(sale, sale.orderId, tillId);
-    return sale.orderId;
+    return resumeOrder(sale, sale.orderId, tillId);
   }
   const dto = cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier, joinExisting });
-  return inPlaceOfEarlier(sale, dto, async () => {
+  const refuseUnpaid = () => {
     if (missing) throw new SaleProblem(missing);
-    if (joinExisting) noteSale(sale, 'accountJoined');
+  };
+  const place = async () => {
+    refuseUnpaid();
     try {
       const headers = approvalHeaders(cart.overridePriceApprovalToken);
       const order = await runMutation(createOrderMutation, { dto, headers });
-      noteSale(sale, 'orderKnown', order.id, Number(order.total));
+      if (hasJoined(order, sale)) noteSale(sale, 'accountJoined', order.id);
+      else noteSale(sale, 'orderKnown', order.id, Number(order.total));
       takeOverPrices(cart, order);
-      return order.id;
+      return order;
     } catch (error) {
       const { cartId: id, tillIds } = sale;
+      const findRepeated = skipExtras ? findRepeatedTab : findRepeatedOrder;
       const knownId =
-        (await findRepeatedOrder(send, error, { id, order: dto })) ??
+        (await findRepeated(send, error, { id, order: dto })) ??
         (isUnanswered ? await findEarlierTry(send, error, { id, order: dto, tillIds }) : null);
-      if (knownId) {
-        await resumeOrder(sale, knownId, tillId);
-        return knownId;
+      if (knownId === id) {
+        noteSale(sale, 'accountJoined', id);
+        return { id };
       }
+      if (knownId) return resumeOrder(sale, knownId, tillId);
+      // It may speak against itself on the account, too.
+      if (isUnanswered && (await findOnAccount(sale, cart))) return { id: sale.orderId ?? id };
       if (!mayPassLater(error)) {
         noteSale(sale, 'orderRefused');
         keepSale(sale);
       }
       throw error;
     }
-  });
+  };
+  const addTo = async (earlier: SaleProgress) => {
+    refuseUnpaid();
+    return joinExisting ? null : addToFirst(sale, sold, earlier);
+  };
+  return inPlaceOfEarlier<ToLower>(sale, dto, place, addTo);
 }
 
 /**
  * Finds out what became of an order that a lost answer, or a colleague, may have moved on. `tillId` is
  * that of the drawer which gets the money, and from then on answers for the order.
  */
-async function resumeOrder(sale: SaleProgress, orderId: string, tillId: string | null) {
+async function resumeOrder(
+  sale: SaleProgress,
+  orderId: string,
+  tillId: string | null,
+): Promise<PosOrder> {
   const order = await fetchSettled(sale, orderId);
+  if (hasJoined(order, sale)) {
+    noteSale(sale, 'accountJoined', orderId);
+    return order;
+  }
   noteSale(sale, 'paymentsRead', order);
   if (isClosed(order.status) && !sale.isPaid) {
     forgetSale();
@@ -110,10 +149,14 @@ async function resumeOrder(sale: SaleProgress, orderId: string, tillId: string |
   }
   noteSale(sale, 'orderKnown', orderId, dueOf(order));
   const ownTillId = order.responsibleSessionId || order.sessionId;
-  if (tillId === null || sale.isPaid || ownTillId === tillId) return;
+  if (tillId === null || sale.isPaid || ownTillId === tillId) return order;
   const transfer = { targetSessionId: tillId };
   await send(orderPath(orderId, 'transfer-session'), 'PATCH', transfer).catch(passUnlessAway);
+  return order;
 }
+
+const hasJoined = (order: PosOrder, { cartId, accountAt }: SaleProgress) =>
+  wasThereBefore(order, { id: cartId, isToJoin: accountAt !== null });
 
 /** A refused transfer doesn't stop the charge: it can be put right when the till is counted. */
 function passUnlessAway(error: unknown) {

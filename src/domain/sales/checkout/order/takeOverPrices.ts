@@ -6,9 +6,13 @@ import { tellOfNewPrices } from '../../cart/tellOfNewPrices';
 import type { ActiveOrder } from '../../cart/types';
 import { noteWeighedPrices } from '../../cart/weighedPrices';
 
-/** Prices may have changed since the cart was filled. `items` is what was sent. */
+/**
+ * Prices may have changed since the cart was filled. `items` is what was sent: on an account, the last lines, unless some
+ * were there before. Those are compared with others, and tell nothing.
+ */
 export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: PosOrder) {
-  const corrections = bookedPrices(items, order);
+  const booked = (order.items ?? []).slice(-items.length);
+  const corrections = bookedPrices(items, { items: booked });
   const { correctPrice } = useActiveOrderStore.getState();
   for (const { localId, unitPrice, options } of corrections) {
     correctPrice(localId, { unitPrice, options });

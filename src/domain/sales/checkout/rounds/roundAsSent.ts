@@ -1,8 +1,7 @@
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import type { DraftItem } from '@/domain/orders/types';
-import { linesLeft } from '../../cart/linesLeft';
+import { linesLeft, linesSent, unitsOf } from '../../cart/linesLeft';
 import { useSentCarts } from '../sale-record/sentCarts';
-import type { SentRound } from '../sale-record/types';
 
 /**
  * The lines of a round, each beside what the service gets. What was sent before the cart changed, and may have arrived,
@@ -14,9 +13,9 @@ export function roundAsSent(orderId: string, cartId: string, items: readonly Dra
   let added = [...items];
   let isShort = false;
   const sent = unanswered.flatMap((round) => {
-    const known = linesIn(round, added);
+    const known = linesSent(added, round.lines);
     added = linesLeft(added, known);
-    isShort ||= countOf(known) < countOf(round.lines);
+    isShort ||= unitsOf(known) < unitsOf(round.lines);
     return known.map((line) => ({ line, cartId: round.cartId }));
   });
   const lines = [...sent, ...added.map((line) => ({ line, cartId }))];
@@ -28,13 +27,3 @@ export function roundAsSent(orderId: string, cartId: string, items: readonly Dra
     addItems: lines.flatMap((one) => buildRoundAddItems([one.line], one.cartId)),
   };
 }
-
-const countOf = (lines: readonly Pick<DraftItem, 'quantity'>[]) =>
-  lines.reduce((count, { quantity }) => count + quantity, 0);
-
-/** What of the lines the round had in it. */
-const linesIn = (round: SentRound, lines: readonly DraftItem[]): DraftItem[] =>
-  lines.flatMap((line) => {
-    const sent = round.lines.find(({ localId }) => localId === line.localId);
-    return sent ? [{ ...line, quantity: Math.min(line.quantity, sent.quantity) }] : [];
-  });

@@ -48,8 +48,7 @@ export async function sendRound(): Promise<Round> {
     if (isFirstTry && !mayBeDone(error)) forgetRounds(({ cartId }) => cartId === roundId);
     throw explainPriceApproval(error, 'volvé a enviar la ronda');
   });
-  // The last ones, unless some were there before: those are compared with other lines, and tell nothing.
-  takeOverPrices(cart, { ...order, items: order.items.slice(-cart.items.length) });
+  takeOverPrices(cart, order);
   const place = accountName({ attachedOrder, tableLabel: cart.place.tableLabel });
   // It takes the place of the notice that asked to send the round again.
   if (!isFirstTry) {

@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
@@ -18,17 +19,34 @@ const EVENTS = {
     createdWith,
     waiterId,
   }),
-  /** An account of other guests, which has its own name and note. */
-  accountJoined: () => ({ createdWith: null, waiterId: null }),
+  /** Before it is sent for an account of other guests, which has its own name and note. */
+  accountChosen: (_, { tableId, tableLabel }: Pick<OrderDetails, 'tableId' | 'tableLabel'>) => ({
+    accountAt: { tableId, tableLabel, since: serviceNow() },
+    createdWith: null,
+    waiterId: null,
+  }),
   orderSent: () => ({ isSent: true, isRefused: false }),
-  orderRefused: () => ({ isRefused: true }),
+  orderRefused: () => ({ isRefused: true, accountAt: null }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
+  /** Its dishes are on the account, of which all else is up to others. */
+  accountJoined: (_, orderId: string) => ({ orderId, isJoined: true, due: null }),
   /** Others charge and change an account, too. */
   accountRead: (_, { due, paidBefore }: Pick<SaleProgress, 'paidBefore'> & { due: number }) => ({
     due,
     paidBefore,
     hasExtras: true,
     dueWithoutSurcharge: null,
+  }),
+  /** The first order of a cart that has grown is its order again, with all that was taken off it. */
+  addedToFirst: (_, first: SaleProgress, due: number) => ({
+    orderId: first.orderId,
+    due,
+    hasDiscount: first.hasDiscount,
+    discount: first.discount,
+    coupon: first.coupon,
+    redemption: first.redemption,
+    hasSurcharge: first.hasSurcharge,
+    hasSentCard: first.hasSentCard,
   }),
   paymentsRead: (_, order: PosOrder) => ({
     isPaid: isPaid(order),
@@ -40,7 +58,10 @@ const EVENTS = {
    * of its old total has not arrived.
    */
   totalChanging: () => ({ due: null, dueWithoutSurcharge: null, paymentOfflineId: null }),
-  discountApplied: () => ({ hasDiscount: true }),
+  loweringBegun: (_, lowering: SaleProgress['lowering']) => ({ lowering }),
+  discountApplied: (_, discount: string) => ({ hasDiscount: true, discount }),
+  /** People see to it on the account. */
+  discountLeftOut: () => ({ hasDiscount: true }),
   couponTaken: (_, coupon: string) => ({ coupon, promotions: null }),
   balanceRead: (_, loyaltyBefore: SaleProgress['loyaltyBefore']) => ({ loyaltyBefore }),
   pointsRedeemed: (_, redemption: SaleProgress['redemption']) => ({ redemption }),

@@ -62,6 +62,12 @@ const saleSoFar = type({
   isRefused: isSo,
   /** Null for an account that was there before, and where an earlier version of the app has sent it. */
   createdWith: orNull(orderDetails),
+  /** The table whose account it was sent for, and when. */
+  accountAt: orNull(
+    type({ tableId: orNull(string()), tableLabel: orNull(string()), since: number() }),
+  ),
+  /** Its order is the account of others, too: it is neither cancelled nor replaced, nor charged with this cart. */
+  isJoined: isSo,
   /** Who takes its order, where that is known: a branch may leave the charge to them. */
   waiterId: orNull(string()),
   /** The tills that it was sent from: on one of them is its order. */
@@ -72,6 +78,13 @@ const saleSoFar = type({
   /** What is left to pay, as last read; null while a change of the order waits for that. */
   due: orNull(number()),
   hasDiscount: isSo,
+  /** What the server took off as that: "PERCENT 10". */
+  discount: orNull(string()),
+  /**
+   * What was to lower its bill last, by the discount or the code of a coupon, and what had come off before: the server
+   * may refuse what it has taken off already.
+   */
+  lowering: orNull(type({ by: string(), before: number() })),
   hasExtras: isSo,
   /** The coupon that the server took. */
   coupon: defaulted(string(), ''),

@@ -37,8 +37,13 @@ function whatWasSent(cart: ActiveOrder): string[] {
     return cart.items.length > 0 ? rounds.map(({ cartId }) => cartId) : [];
   }
   const sales = salesOfCart(cart, sent);
-  return sales.some(mayHaveMoney) ? sales.map(({ cartId }) => cartId) : [];
+  const isLeft = (sale: SaleProgress) => mayHaveMoney(sale) || mayBeOnAccount(sale);
+  return sales.some(isLeft) ? sales.map(({ cartId }) => cartId) : [];
 }
+
+/** Sold elsewhere, its guests would pay for it there, too. */
+const mayBeOnAccount = ({ isJoined, accountAt, orderId }: SaleProgress) =>
+  isJoined || (accountAt !== null && orderId === null);
 
 export const mayHaveMoney = ({
   isPaid,

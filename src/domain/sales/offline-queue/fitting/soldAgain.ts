@@ -11,7 +11,7 @@ export const bookedAgainAs = (offlineId: string) => derivePaymentOfflineId(offli
  * cancelled where it is still open.
  */
 export function soldAgain(sale: QueuedSale): QueuedSale {
-  const { order, payments, replaced = [] } = sale;
+  const { order, payments, replaced = [], isJoined } = sale;
   if (!order) return sale;
   const { tableId, offlineId: earlierId, ...known } = order;
   const offlineId = bookedAgainAs(earlierId);
@@ -20,10 +20,14 @@ export function soldAgain(sale: QueuedSale): QueuedSale {
     ...FRESH,
     order: { ...known, offlineId, notes: ALREADY_SERVED },
     orderId: undefined,
-    replaced: [
-      ...replaced,
-      { id: earlierId, orderId: sale.orderId, ...(isStuck(sale) && { isStuck: true }) },
-    ],
+    isJoined: undefined,
+    // That of the other guests at the table stays.
+    replaced: isJoined
+      ? replaced
+      : [
+          ...replaced,
+          { id: earlierId, orderId: sale.orderId, ...(isStuck(sale) && { isStuck: true }) },
+        ],
     plainMethodId: undefined,
     nameBefore: undefined,
     adjustments: [],

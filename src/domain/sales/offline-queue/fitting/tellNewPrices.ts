@@ -20,10 +20,12 @@ export function tellNewPrices(sale: QueuedSale, order: PosOrder) {
   const changes = dishes.flatMap(({ productId, productNameSnapshot: name, lineTotal }, place) => {
     const booked = items[place];
     if (!booked || booked.productId !== productId) return [];
+    const line = sent?.items[place];
+    // The account had some of the same, and one line has them all.
+    if (line && line.quantity !== booked.quantity) return [];
     const excess = toDecimal(booked.lineTotal).minus(lineTotal);
     // There are no coins below one peso.
     if (excess.abs().lessThan(1)) return [];
-    const line = sent?.items[place];
     const isGone = line !== undefined && hasLostSize(line, name);
     return [{ name, excess, instead: isGone ? partName(booked) : null }];
   });

@@ -1,3 +1,4 @@
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { PosOrder } from '@/domain/orders/types';
 import {
   type KitchenTicket,
@@ -9,7 +10,11 @@ import { readPaperRecord } from './paperRecord';
 
 type HandOn = (
   ticket: KitchenTicket &
-    Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & { round?: UnansweredRound },
+    Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & {
+      round?: UnansweredRound;
+      /** Another ticket names its dishes, too, and the service must not print them. */
+      isDouble?: true;
+    },
   orderId: string,
 ) => Promise<unknown>;
 
@@ -41,6 +46,20 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
     ticket.dishes = { ...ticket.dishes, items };
   }
   await handOn(ticket, orderId).catch(() => undefined);
+}
+
+/** For dishes that an account has, and that leave the cart without being saved: `dishes` names their cart. */
+export function handOnJoined(dishes: PrintedOrder, tableLabel: string | null, orderId: string) {
+  const { offlineId, createdAt } = dishes;
+  const ticket = { id: offlineId ?? orderId, createdAt, dishes, tableLabel };
+  return handOn(ticket, orderId).catch(() => undefined);
+}
+
+/** For dishes that were added to the order of a sale: its ticket names them with the others. */
+export function dropRoundOf(dishes: PrintedOrder, orderId: string) {
+  const { offlineId, createdAt } = dishes;
+  const ticket = { id: `${offlineId}/added`, createdAt, dishes, tableLabel: null };
+  return handOn({ ...ticket, isDouble: true }, orderId).catch(() => undefined);
 }
 
 /** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */

@@ -290,6 +290,7 @@ describe('with the API set up', () => {
         { conflictsNameTheRecord: true },
         { conflictsNameTheRecord: false },
         { judgesRepeatedOrders: true },
+        { refusesRepeatedDiscounts: true },
       ];
       for (const service of services) {
         demo.reset();

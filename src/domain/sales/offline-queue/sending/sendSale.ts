@@ -1,27 +1,33 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { isChargeable } from '@/domain/orders/orderActions';
+import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { noteChangeGiven } from '../../payments/changeGiven';
-import { findEarlierTry } from '../../requests/findRepeatedOrder';
-import { passIfRefused, refusalOf, unlessRefused } from '../../requests/refusal';
+import {
+  findEarlierTry,
+  findRepeatedOrder,
+  findRepeatedTab,
+} from '../../requests/findRepeatedOrder';
+import { passIfRefused, refusalOf } from '../../requests/refusal';
 import { completePayment, createPayment } from '../../requests/sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from '../../requests/serverRecords';
 import { keepShownTotal } from '../fitting/keepShownTotal';
 import { refitSale } from '../fitting/refitSale';
 import { splitExcess } from '../fitting/splitExcess';
-import { tellNewPrices } from '../fitting/tellNewPrices';
 import { missingOrder } from '../fitting/withoutRefused';
 import { handOnTicket } from '../kitchen/handOnTicket';
 import { tellCooks } from '../kitchen/tellCooks';
 import { FRESH, isStuck, type QueuedSale, type ReplacedOrder } from '../storage/queuedSale';
 import type { SyncStore } from '../storage/syncStore';
 import { atItsGuests } from '../why-it-waits/atItsGuests';
+import { findAccountWith } from '../why-it-waits/isPlaced';
 import { noteLateCharge } from '../why-it-waits/lateCharges';
 import { isLeftToPeople, isUnpaidOrder } from '../why-it-waits/unpaidOrder';
 import { addRound } from './addRound';
+import { adjustOrder } from './adjustOrder';
+import { asPlaced } from './asPlaced';
 import { takeMarkBack } from './paidMark';
 import { seatFollowers } from './seatFollowers';
 
@@ -86,7 +92,7 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
 
   const [adjustment, ...otherAdjustments] = adjustments;
   if (adjustment) {
-    await request(`pos-orders/${orderId}/adjustments`, 'POST', adjustment).catch(passIfClosed);
+    await adjustOrder(request, sale, adjustment);
     return { adjustments: otherAdjustments };
   }
   const [payment, ...otherPayments] = payments;
@@ -129,28 +135,23 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
     });
     orderId = serverIdOf(answer);
   } catch (error) {
-    const refusal = refusalOf(error);
-    if (refusal.conflict === 'ORDER_DUPLICATE_OFFLINE_ID') orderId = refusal.orderId;
-    else {
-      const knownId = await findEarlierTry(request, error, sentAs(sale));
-      if (!knownId) return refitSale(request, sale, error);
-      orderId = knownId;
-    }
+    // Nothing is owed where nobody finds any more what has its dishes, and the kitchen still gets them.
+    const findRepeated = sale.payments.length > 0 ? findRepeatedOrder : findRepeatedTab;
+    // What an earlier try has added to an account may speak against it.
+    const mayBeJoined = order?.joinExisting && refusalOf(error).isAboutDish;
+    const knownId =
+      (await findRepeated(request, error, sentAs(sale))) ??
+      (await findEarlierTry(request, error, sentAs(sale))) ??
+      (mayBeJoined ? await findAccountWith(request, sale) : null);
+    if (!knownId) return refitSale(request, sale, error);
+    if (knownId === sentAs(sale).id) return { orderId: knownId, ...NOTHING_OWED };
+    orderId = knownId;
   }
-  orderId ??= await findPlaced(request, sale);
-  if (isUnpaidOrder(sale)) {
-    // The answer to an earlier try may have got lost, and nobody has read what it costs.
-    answer ??= await request(`pos-orders/${orderId}`, 'GET').catch(() => null);
-    if (answer) tellNewPrices(sale, answer as PosOrder);
-  }
-  return { orderId };
+  orderId ??= await findOrderId(request, sentAs(sale));
+  return asPlaced(request, sale, { orderId, answer });
 }
 
-/** Without further steps, only what else its guests have ordered asks for the id: it joins the same account. */
-async function findPlaced(request: SendRequest, sale: QueuedSale): Promise<string> {
-  const found = findOrderId(request, sentAs(sale));
-  return hasSteps(sale) ? found : ((await unlessRefused(found)) ?? sale.id);
-}
+const NOTHING_OWED = { plainMethodId: undefined, adjustments: [] };
 
 /** Among others, for notes that are longer than the service takes them. */
 const isMalformed = (error: unknown) => [400, 422].includes(refusalOf(error).status ?? 0);
@@ -170,7 +171,7 @@ async function cancelReplaced(
     const known = (await request(path, 'GET')) as PosOrder;
     tellIfPaid(known);
     // Once the kitchen has begun, cancelling takes more rights than selling does.
-    if (isChargeable(known.status, known.total, known.amountPaid)) tellStillThere();
+    if (!isClosed(known.status) && !Number(known.amountPaid)) tellStillThere();
   });
 }
 

@@ -161,6 +161,8 @@ const storedSale = type({
   order: maybe(recordOf<CreatePosOrderDto>()),
   /** The server's id of the order, once it has it. */
   orderId: maybe(string()),
+  /** That is the account of others, too, which nobody cancels for this sale. */
+  isJoined: maybe(boolean()),
   /**
    * What the cart was sent as before it changed, by its commit ids and, where known, the server's. Those
    * orders are cancelled first, and free the table.
@@ -192,6 +194,8 @@ const storedSale = type({
   /** Dishes that were refused, each with the reason, while the rest of the order is sent. */
   missing: maybe(listOf(type({ ...orderPart.schema, error: string() }))),
   adjustments: listOf(queuedAdjustment),
+  /** What had come off its order before its discount. */
+  takenOff: maybe(number()),
   payments: listOf(queuedPayment),
   /** How often the next step was refused. */
   retries: number(),

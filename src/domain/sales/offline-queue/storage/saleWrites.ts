@@ -25,6 +25,10 @@ type OrderInput = {
   discount: CartDiscount | null;
   /** The server's id of an order that was created before the network went away. */
   orderId?: string;
+  /** Others have ordered on that, too. */
+  isJoined?: boolean;
+  /** What had come off that order before this discount. */
+  takenOff?: number;
   /** What the cart was sent as before it changed. */
   replaced?: readonly ReplacedOrder[];
   /** Takes the place of a tender whose surcharge that order bears. */
@@ -89,6 +93,8 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     shown,
     seat: order.seat,
     orderId: order.orderId,
+    isJoined: order.isJoined || undefined,
+    takenOff: order.takenOff,
     replaced: order.replaced,
     plainMethodId: order.plainMethodId,
     kitchenTicket: order.kitchenTicket,

@@ -1,8 +1,8 @@
-import type { PagedList } from '@/core/cache/pagedList';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
-import { readList, type SendRequest } from '../../requests/serverRecords';
+import { accountsAt } from '../../requests/accountsAt';
+import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { isPlaced } from './isPlaced';
 import { wasChargedBefore } from './lateCharges';
@@ -11,8 +11,6 @@ import { wantedAt } from './unpaidOrder';
 import { type Account, type Doubt, whereItGoes } from './whereItGoes';
 
 const REPEATED: readonly Doubt[] = ['ordered again', 'paid since'];
-
-type Table = { id: string; mergedIntoTableId?: string | null };
 
 /** The order for the table where its guests are by now. Throws where only people can tell. */
 export async function atItsGuests(
@@ -41,38 +39,25 @@ export async function atItsGuests(
   if (place.at === 'table') return { ...order, tableId, joinExisting: undefined };
   if (place.at === 'account') return { ...order, tableId: place.tableId, joinExisting: true };
   // It may have arrived, and been charged since.
-  if (await isPlaced(request, order)) return order;
+  if (await isPlaced(request, sale)) return order;
   const obstacle = place.doubt === 'late' ? 'day' : 'account';
   const isRepeated = REPEATED.includes(place.doubt);
   throw new SaleWaits(doubtText(place.doubt, shown?.table), obstacle, { isRepeated });
 }
 
-/** `tableId` is the table that its own one was joined to, if any. */
+/** With those that have moved since. */
 async function readAccounts(
   request: SendRequest,
-  { tableId = '', locationId }: CreatePosOrderDto,
+  order: CreatePosOrderDto,
   knownIds: readonly string[] = [],
 ) {
-  const tables = await readList<Table>(request, 'dining-tables');
-  const mainId = tables.find(({ id }) => id === tableId)?.mergedIntoTableId ?? tableId;
-  const joined = tables.filter(({ mergedIntoTableId }) => mergedIntoTableId === mainId);
-  const branch = locationId && { locationId };
-  // The latest come first.
-  const filters = ['open=true&limit=100', 'status=COMPLETED&limit=10'];
-  const accounts: Account[] = [];
-  for (const id of new Set([mainId, tableId, ...joined.map((table) => table.id)])) {
-    const place = new URLSearchParams({ tableId: id, ...branch });
-    for (const filter of filters) {
-      const listed = await request(`pos-orders?${filter}&${place}`, 'GET');
-      accounts.push(...(listed as PagedList<Account>).items);
-    }
-  }
+  const { tableId, accounts } = await accountsAt<Account>(request, order);
   for (const id of knownIds) {
     if (accounts.some((account) => account.id === id)) continue;
     const known = await unlessMissing(request(`pos-orders/${id}`, 'GET'));
     if (known) accounts.push(known as Account);
   }
-  return { tableId: mainId, accounts };
+  return { tableId, accounts };
 }
 
 const doubtText = (doubt: Doubt, code?: string) => {

@@ -44,7 +44,7 @@ export async function refuseOtherDay(
   branches: BranchReader,
 ) {
   if (!isOfOtherDay(sale, await branches.settings(request, branchOf(sale)))) return;
-  if (sale.order && (await isPlaced(request, sale.order))) return;
+  if (await isPlaced(request, sale)) return;
   throw new SaleWaits(otherDayText(sale), 'day');
 }
 

@@ -37,15 +37,31 @@ export const wantedAt = ({ sentOnAt, kitchenTicket, createdAt }: QueuedSale) =>
   Date.parse(asSetNow(sentOnAt ?? kitchenTicket?.dishes.createdAt ?? createdAt));
 
 /** What its guests will pay. Where nobody knows its options' prices, without them. */
-export function costOf(sale: QueuedSale): number {
-  const { order, adjustments } = sale;
+export const costOf = (sale: QueuedSale): number =>
+  sumOfDishes(sale).minus(discountOf(sale)).round().toNumber();
+
+/** What its people have taken off that. */
+export function discountOf(sale: QueuedSale): number {
+  const discount = sale.adjustments.find(({ type }) => type === 'DISCOUNT');
+  return discount ? cartDiscountAmount(discount, sumOfDishes(sale)).toNumber() : 0;
+}
+
+function sumOfDishes(sale: QueuedSale) {
   const lines =
     toldPricesOf(sale)?.map(({ lineTotal }) => toDecimal(lineTotal)) ??
-    (order?.items ?? []).map(({ unitPrice, quantity }) => toDecimal(unitPrice).times(quantity));
-  const sum = lines.reduce((total, line) => total.plus(line), toDecimal(0));
-  const discount = adjustments.find(({ type }) => type === 'DISCOUNT');
-  return sum
-    .minus(discount ? cartDiscountAmount(discount, sum) : 0)
-    .round()
-    .toNumber();
+    (sale.order?.items ?? []).map((item) => toDecimal(item.unitPrice).times(item.quantity));
+  return lines.reduce((total, line) => total.plus(line), toDecimal(0));
 }
+
+/**
+ * For an order that joins the account of others: its discount goes there as the sum that was on the screen, as a
+ * percentage would lower all of their bill.
+ */
+export const withDiscountAsSum = (sale: QueuedSale) =>
+  sale.adjustments
+    .map((adjustment) =>
+      adjustment.type === 'DISCOUNT'
+        ? { ...adjustment, mode: 'FIXED' as const, value: discountOf(sale) }
+        : adjustment,
+    )
+    .filter(({ value }) => value > 0);

@@ -62,15 +62,31 @@ function lastSeenAt(account: Account) {
 const isLater = (time: number, { since }: Guests) => time > since + LATE_MS;
 
 /** Whether an account has got all these dishes since, from a device that could send them. */
-const hasThemAgain = ({ items = [] }: Account, guests: Guests) =>
-  guests.dishes.every(({ productId, quantity }) => {
-    const again = items.filter(
-      (item) =>
-        item.productId === productId &&
-        isLater(Date.parse(item.createdAt ?? ''), guests) &&
-        !offlineMarkOf(item.notes),
-    );
-    return again.reduce((count, item) => count + (item.quantity ?? 0), 0) >= quantity;
+const hasThemAgain = (account: Account, guests: Guests) =>
+  hasDishes(
+    account,
+    guests.dishes,
+    ({ createdAt = '', notes }) => isLater(Date.parse(createdAt), guests) && !offlineMarkOf(notes),
+  );
+
+/** Whether it has these very dishes: they are dated as they were ordered, or their notes say so. */
+export const hasGot = (account: Account, { since, dishes }: Pick<Guests, 'since' | 'dishes'>) =>
+  hasDishes(
+    account,
+    dishes,
+    ({ createdAt = '', notes }) => Math.abs(orderedAt(notes, createdAt) - since) <= LATE_MS,
+  );
+
+type AccountItem = NonNullable<Account['items']>[number];
+
+const hasDishes = (
+  { items = [] }: Account,
+  dishes: Guests['dishes'],
+  isMeant: (item: AccountItem) => boolean,
+) =>
+  dishes.every(({ productId, quantity }) => {
+    const meant = items.filter((item) => item.productId === productId && isMeant(item));
+    return meant.reduce((count, item) => count + (item.quantity ?? 0), 0) >= quantity;
   });
 
 /**

@@ -1,0 +1,31 @@
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { linesSent } from '../../cart/linesLeft';
+import { cookOnAccount } from '../given-up/cookOnAccount';
+import { joinedAccountName, warnOfJoined } from '../given-up/joinedAccount';
+import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
+import type { SaleProgress } from '../sale-record/types';
+import { RestInCart } from './refuseIfQueued';
+import { takeOut } from './takeOut';
+
+/** The dishes are on an account that others have, too, where they are charged: they leave the cart for good. */
+export async function leaveToAccount(sale: SaleProgress): Promise<RestInCart> {
+  await cookOnAccount(sale, useActiveOrderStore.getState());
+  const account = joinedAccountName(sale);
+  return new RestInCart(`Lo que enviaste ya está en ${account}: se cobra ahí.${takeOut(sale)}`);
+}
+
+/** Nothing of it may be sold again with the rest of the cart. */
+export async function leaveEarlierToAccount(earlier: SaleProgress) {
+  forgetEarlier(earlier);
+  const { items } = useActiveOrderStore.getState();
+  if (linesSent(items, earlier.lines).length > 0) throw await leaveToAccount(earlier);
+  warnOfJoined(earlier);
+}
+
+/** The same for whoever sells without the service, which alone could tell what became of those without an answer. */
+export async function refuseIfOnAccount(sale: SaleProgress) {
+  for (const earlier of earlierSales(sale)) {
+    if (earlier.isJoined) await leaveEarlierToAccount(earlier);
+    else if (earlier.accountAt && !earlier.orderId) warnOfJoined(earlier);
+  }
+}

@@ -1,0 +1,257 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { openOrdersAt, seatOrder } from '#demo/flows/orderBook';
+import { amountPaid, totalsOf } from '#demo/flows/pricing';
+import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
+import { itemId } from '#demo/seed/inventory';
+import { orderAt, payInCash } from '#demo/seed/staff';
+import {
+  addLine,
+  cart,
+  killOver,
+  newOrders,
+  type OpenCheckout,
+  openCheckout,
+  queued,
+  restartCheckoutShift,
+  sendQueued,
+  setLine,
+  shift,
+  switches,
+} from '#tests/checkoutShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { knownSeat } from '@/domain/room/tables/knownSeat';
+import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
+import { setTicketHandOn } from '../offline-queue/kitchen/handOnTicket';
+import { flushOffline } from '../offline-queue/sending/offlineQueue';
+import { emptyCart } from './given-up/giveUpCart';
+import { checkoutApproval } from './on-screen/checkoutStore';
+
+/* A service that adds what is sent for a table to the account that is open there, as table 2 has one. */
+
+const ORDER = { method: 'POST', path: 'pos-orders' };
+const DISCOUNT = { method: 'POST', path: 'pos-orders/*/adjustments' };
+const PIN = '8642';
+
+let notices: AddToastOptions[] = [];
+let cooked: string[] = [];
+
+beforeEach(async () => {
+  await restartCheckoutShift('caja@boldo.test');
+  shift.demo.settings.joinsOpenOrders = true;
+  notices = [];
+  cooked = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  setTicketHandOn(async ({ dishes }) => {
+    cooked.push(...dishes.items.map((dish) => `${dish.quantity} ${dish.productNameSnapshot}`));
+  });
+  cart().setTable(tableId('2'), '2');
+});
+
+const account = () => found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account');
+const dishes = () => account().items.map((item) => `${item.quantity} ${item.productNameSnapshot}`);
+const LUNCH = ['2 Pastel de choclo', '2 Jugo natural'];
+
+const LOOK = 'Revisá la cuenta de la mesa 2';
+const anHourAgo = () => new Date(Date.now() - 3_600_000).toISOString();
+
+/** As it is in the cart. */
+const sandwich = () => ({
+  ...found(orderAt(shift.demo, null, [['Barros Luco', 1]]).items[0], 'the dish'),
+  notes: 'sin sal',
+});
+
+/** As people do who read that the table has an account. */
+async function save(checkout: OpenCheckout) {
+  const { openTab } = checkout.current;
+  if (await act(() => openTab())) return true;
+  if (!checkout.current.joinTablePrompt) return false;
+  return act(() => openTab({ joinExisting: true }));
+}
+
+it('takes off the account what was on the screen, which a manager approves', async () => {
+  cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' });
+  const before = Number(totalsOf(account()).total);
+  const checkout = await openCheckout();
+  expect(await save(checkout)).toBe(false);
+  expect(checkout.current.approvalAsker).toBe('save');
+  expect(await act(() => checkoutApproval.submitPin(PIN))).toBe(true);
+  expect(dishes()).toEqual([...LUNCH, '2 Barros Luco']);
+  expect(Number(totalsOf(account()).total)).toBe(before + 15_800 - 9480);
+  const approval = shift.demo.switches.received.find(({ path }) => path === 'pos/approve-action');
+  expect(approval?.body).toMatchObject({ context: { mode: 'FIXED', value: 9480 } });
+});
+
+it.each([
+  ['its answer is lost', {}],
+  ['a gate turns people away after the work', { answer: { status: 429 } }],
+])('is there once where %s', async (_what, answer) => {
+  const checkout = await openCheckout();
+  expect(await act(() => checkout.current.openTab())).toBe(false);
+  switches().add({ ...ORDER, lose: 'answer', ...answer });
+  const { openTab } = checkout.current;
+  const isSaved = await act(() => openTab({ joinExisting: true }));
+  if (!isSaved) expect(await save(checkout)).toBe(true);
+  expect(dishes()).toEqual([...LUNCH, '2 Barros Luco']);
+  expect(newOrders()).toEqual([]);
+  expect(cart().items).toEqual([]);
+});
+
+it.each([
+  ['at the till', true],
+  ['from the queue', false],
+])('is there once where it has taken the last of a dish, %s', async (_where, isUp) => {
+  shift.demo.settings.judgesRepeatedOrders = true;
+  shift.setBranch({ inventoryBlockOnInsufficient: true, inventoryDeductionTrigger: 'ON_ORDER' });
+  const fish = shift.demo.state.inventoryItems.get(itemId('Reineta'));
+  Object.assign(found(fish, 'the fish'), { quantityOnHand: '2' });
+  cart().clearOrder();
+  addLine('Ceviche de reineta', '8900.00', 5);
+  cart().setTable(tableId('2'), '2');
+  const checkout = await openCheckout();
+  if (isUp) expect(await act(() => checkout.current.openTab())).toBe(false);
+  setLine(isUp);
+  const { openTab } = checkout.current;
+  const loseAnswer = () => switches().add({ ...ORDER, lose: 'answer' });
+  if (isUp) loseAnswer();
+  expect(await act(() => openTab({ joinExisting: true }))).toBe(true);
+  setLine(true);
+  if (!isUp) loseAnswer();
+  await flushOffline();
+  expect(await queued()).toEqual([]);
+  expect(dishes()).toEqual([...LUNCH, '5 Ceviche de reineta']);
+});
+
+describe('where the app died over it,', () => {
+  let checkout: OpenCheckout;
+  beforeEach(async () => {
+    checkout = await openCheckout();
+    expect(await act(() => checkout.current.openTab())).toBe(false);
+    const { openTab } = checkout.current;
+    await killOver({ ...ORDER, lose: 'answer' }, () => openTab({ joinExisting: true }));
+    checkout = await openCheckout();
+    cooked = [];
+  });
+  afterEach(() => expect(dishes().slice(0, 3)).toEqual([...LUNCH, '2 Barros Luco']));
+
+  it('and a dish was added since, that alone is sent', async () => {
+    addLine('Espresso', '1990.00');
+    expect(await save(checkout)).toBe(false);
+    expect(checkout.current.error).toBe(
+      'Lo que enviaste ya está en la cuenta de la mesa 2: se cobra ahí. En el carrito queda solo lo demás.',
+    );
+    expect(cooked).toEqual(['2 Barros Luco']);
+    expect(await save(checkout)).toBe(true);
+    expect(dishes()).toEqual([...LUNCH, '2 Barros Luco', '1 Espresso']);
+  });
+
+  it('and the cart is charged, it goes to the kitchen, and nobody pays for it alone', async () => {
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/^Lo que enviaste ya está en la cuenta de la mesa 2/);
+    expect([cart().items, cooked]).toEqual([[], ['2 Barros Luco']]);
+  });
+
+  it('and the cart is charged without a network, its money counts for the account', async () => {
+    setLine(false);
+    // The service had it, and nobody can look.
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    await sendQueued();
+    expect(amountPaid(account()).toNumber()).toBe(15_800);
+    expect([account().status, newOrders()]).toEqual(['PENDING', []]);
+  });
+
+  it.each([
+    ['it goes to the kitchen', 'El pedido sigue en la cuenta de la mesa 2', ['2 Barros Luco']],
+    ['people look at the account where that had the same before', LOOK, []],
+  ])('and the cart is emptied, %s', async (_what, title, made) => {
+    if (title === LOOK) for (const item of account().items) item.createdAt = anHourAgo();
+    await act(async () => emptyCart());
+    await waitFor(() => expect(notices).toContainEqual(expect.objectContaining({ title })));
+    expect(cooked).toEqual(made);
+  });
+
+  it('and it is saved for another table, people look at the account', async () => {
+    act(() => cart().setTable(tableId('T3'), 'T3'));
+    expect(await save(checkout)).toBe(true);
+    expect(notices).toContainEqual(expect.objectContaining({ title: LOOK }));
+    expect(newOrders()).toMatchObject([{ tableId: tableId('T3'), status: 'PENDING' }]);
+  });
+});
+
+describe('where its discount is refused', () => {
+  beforeEach(() => cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' }));
+  const isMissing = expect.objectContaining({
+    title: expect.stringMatching(/^Falta el descuento de \$[\d.]+ en la cuenta de la mesa 2$/),
+  });
+
+  it('it is saved without that once nobody comes to approve it', async () => {
+    const checkout = await openCheckout();
+    expect(await save(checkout)).toBe(false);
+    expect(await act(() => checkoutApproval.cancel())).toBe(true);
+    expect(notices).toContainEqual(isMissing);
+    expect(cart().items).toEqual([]);
+    expect(dishes()).toEqual([...LUNCH, '2 Barros Luco']);
+  });
+
+  it.each([
+    ['has other dishes', () => account().items, [...LUNCH, '2 Barros Luco']],
+    ['has the same, on one line', () => [sandwich()], ['3 Barros Luco']],
+    ['is empty after a check-in', () => [], ['2 Barros Luco']],
+  ])('an account that %s outlives the cart', async (_what, itemsBefore, left) => {
+    account().items = itemsBefore();
+    let checkout = await openCheckout();
+    expect(await act(() => checkout.current.openTab())).toBe(false);
+    const { openTab } = checkout.current;
+    await killOver({ ...DISCOUNT, lose: 'request' }, () => openTab({ joinExisting: true }));
+    checkout = await openCheckout();
+    cooked = [];
+    await act(async () => emptyCart());
+    expect(notices).toContainEqual(isMissing);
+    expect(cooked).toEqual(['2 Barros Luco']);
+    expect(account().status).toBe('PENDING');
+    expect(dishes()).toEqual(left);
+  });
+});
+
+describe('from the queue', () => {
+  async function saveOffline() {
+    await queryClient.fetchQuery(tablesQuery(BRANCHES.center));
+    await queryClient.fetchQuery({ ...openOrdersQuery(BRANCHES.center), staleTime: 0 });
+    const checkout = await openCheckout();
+    setLine(false);
+    const seat = knownSeat(queryClient, tableId('2'));
+    expect(await act(() => checkout.current.openTab({ seat }))).toBe(true);
+  }
+  async function comeBack() {
+    setLine(true);
+    await flushOffline();
+    return (await queued()).map(({ error }) => error);
+  }
+
+  it('the account is lowered by what was on the screen', async () => {
+    cart().setDiscount({ mode: 'PERCENT', value: 10, reason: null });
+    const before = Number(totalsOf(account()).total);
+    await saveOffline();
+    expect(await comeBack()).toEqual([]);
+    expect(Number(totalsOf(account()).total)).toBe(before + 15_800 - 1580);
+  });
+
+  it.each([
+    ['stays open', () => {}],
+    ['is paid since', () => payInCash(shift.demo, account())],
+    ['has moved since', () => seatOrder(shift.demo.state, account(), tableId('T3'))],
+    ['has it no more', () => account().items.pop()],
+  ])('it is there once where the answer is lost, and its account %s', async (_what, happen) => {
+    await saveOffline();
+    switches().add({ ...ORDER, times: 9, lose: 'answer' });
+    expect(await comeBack()).toEqual([null]);
+    switches().clear();
+    expect(dishes()).toEqual([...LUNCH, '2 Barros Luco']);
+    happen();
+    expect(await comeBack()).toEqual([]);
+    expect(cooked).toEqual(['2 Barros Luco']);
+    expect(newOrders()).toEqual([]);
+  });
+});

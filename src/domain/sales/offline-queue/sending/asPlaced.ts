@@ -1,0 +1,37 @@
+import type { PosOrder } from '@/domain/orders/types';
+import type { SendRequest } from '../../requests/serverRecords';
+import { wasThereBefore } from '../../requests/wasThereBefore';
+import { tellNewPrices } from '../fitting/tellNewPrices';
+import type { QueuedSale } from '../storage/queuedSale';
+import { isUnpaidOrder, withDiscountAsSum } from '../why-it-waits/unpaidOrder';
+
+type Placed = {
+  orderId: string;
+  /** Missing where it got lost. */
+  answer: unknown;
+};
+
+/** A sale whose order the service has, be it one of its own or the account that others have opened at its table. */
+export async function asPlaced(
+  request: SendRequest,
+  sale: QueuedSale,
+  { orderId, answer }: Placed,
+): Promise<Partial<QueuedSale>> {
+  const { id, order, adjustments } = sale;
+  const hasDiscount = adjustments.some(({ type }) => type === 'DISCOUNT');
+  const isOpenTab = isUnpaidOrder(sale);
+  if (!isOpenTab && !hasDiscount && !order?.tableId) return { orderId };
+  const placed = (answer ??
+    (await request(`pos-orders/${orderId}`, 'GET').catch(() => null))) as PosOrder | null;
+  if (isOpenTab && placed) tellNewPrices(sale, placed);
+  const sent = { id: order?.offlineId ?? id, isToJoin: order?.joinExisting === true };
+  const isJoined = wasThereBefore(placed ?? {}, sent) || undefined;
+  return {
+    orderId,
+    isJoined,
+    ...(hasDiscount && {
+      adjustments: isJoined ? withDiscountAsSum(sale) : adjustments,
+      takenOff: Number(placed?.discountTotal ?? 0),
+    }),
+  };
+}
