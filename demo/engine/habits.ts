@@ -18,6 +18,16 @@ export const RULES = {
   createsFirstVariant: { usual: true, other: true },
   /** A wrong code from an e-mail, or a wrong password of who is signed in, is refused with 401 instead of 400. */
   wrongSecretsAreUnauthorized: { usual: false, other: true },
+  /** What guests pay on the web is a payment of the sale, too, and not known to the web order alone. */
+  salesTellWebPayments: { usual: true, other: false },
+  /** Once a courier has delivered an order, it is delivered by itself. */
+  ordersFollowCouriers: { usual: true, other: false },
+  /** What a party has paid ahead comes off its bill when it sits down. */
+  takesDepositsOff: { usual: false, other: true },
+  /** An order that is accepted by itself is announced as a new sale. */
+  announcesAutomaticSales: { usual: true, other: false },
+  /** Where payments close orders, they also close a delivery that nobody has taken to its customer. */
+  closesPaidDeliveries: { usual: false, other: true },
   /** The tax service refuses every document. */
   rejectsTaxDocuments: { usual: false, other: false },
   /** What the owner of a custom domain has to add to its DNS is there. */

@@ -19,9 +19,9 @@ export const noteKnownCard = (code: string) => void known.add(code);
 
 export async function tellOfTwinCard(code: string): Promise<void> {
   noteKnownCard(code);
-  const { items } = await fetchNewestCards();
-  const issued = items.find((card) => card.code === code);
-  const twin = issued && items.find((card) => !isKnownCard(card.code) && isTwin(card, issued));
+  const cards = await fetchNewestCards();
+  const issued = cards.find((card) => card.code === code);
+  const twin = issued && cards.find((card) => !isKnownCard(card.code) && isTwin(card, issued));
   if (!twin) return;
   addToast({
     title: 'Parece que se emitieron dos tarjetas',

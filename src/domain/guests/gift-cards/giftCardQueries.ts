@@ -37,7 +37,21 @@ const fetchCards = (page: number, signal?: AbortSignal) =>
     .get('gift-cards', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
     .json<PagedList<GiftCard>>();
 
-export const fetchNewestCards = () => fetchCards(1);
+/** The latest first, whichever end the service's list begins with. */
+export async function fetchNewestCards(): Promise<GiftCard[]> {
+  const first = await fetchCards(1);
+  const { items, meta } = first;
+  const lastPage = Math.ceil(meta.total / meta.limit);
+  const beginsWithOldest = lastPage > 1 && isOlder(items[0], items.at(-1));
+  // The last page may hold a single card.
+  const pages = beginsWithOldest
+    ? await Promise.all([fetchCards(lastPage), lastPage > 2 ? fetchCards(lastPage - 1) : first])
+    : [first];
+  return pages.flatMap((page) => page.items).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+}
+
+const isOlder = (card?: GiftCard, other?: GiftCard) =>
+  card !== undefined && other !== undefined && card.createdAt < other.createdAt;
 
 const cardsQuery = infiniteQueryOptions({
   queryKey: gcKeys.list(),

@@ -45,8 +45,8 @@ export const issueOnce = (card: NewGiftCard) =>
     isUnique: true,
     kept: sentCard,
     async look() {
-      const { items } = await lookBefore(fetchNewestCards());
-      return { ...card, newestId: items[0]?.id ?? null };
+      const [newest] = await lookBefore(fetchNewestCards());
+      return { ...card, newestId: newest?.id ?? null };
     },
     find: findIssued,
     // Whoever leaves the question open, or closes the app over it, is asked again.
@@ -67,13 +67,13 @@ export function settleFoundCard(code: string) {
 
 /** The first of those that are new since then: a request that the system repeats leaves a later one, too. */
 async function findIssued({ initialBalance, expiresAt, newestId }: SentCard) {
-  const { items } = await fetchNewestCards();
-  const known = items.findIndex(({ id }) => id === newestId);
+  const cards = await fetchNewestCards();
+  const known = cards.findIndex(({ id }) => id === newestId);
   const isLike = (card: GiftCard) =>
     Number(card.initialBalance) === initialBalance &&
     lastDay(card.expiresAt) === lastDay(expiresAt) &&
     !isKnownCard(card.code);
-  const found = items.slice(0, known < 0 ? undefined : known).findLast(isLike);
+  const found = cards.slice(0, known < 0 ? undefined : known).findLast(isLike);
   return found ? { ...found, foundOf: found.createdAt } : null;
 }
 

@@ -48,6 +48,15 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
     { orden: ['advance', 'split', 'add-items', 'rename'] },
   ],
   [
+    'a delivery that was made, and that nobody has paid',
+    { ...TO_DELIVER, wasDelivered: true },
+    'charge',
+    {
+      reparto: ['delivery-publish', 'delivery-assign'],
+      orden: ['advance', 'split', 'add-items', 'rename'],
+    },
+  ],
+  [
     'an account whose money is left to others',
     { ...OPEN, chargeable: true, isChargedByOthers: true },
     'advance',

@@ -50,6 +50,8 @@ export type OrderActionFacts = {
   /** A courier has it, or may take it from the pool. */
   assignmentActive: boolean;
   isInPool: boolean;
+  /** A courier has made the trip, and is paid for it. */
+  wasDelivered?: boolean;
 };
 
 export type OrderActionGroup = { id: string; label: string; actions: OrderActionId[] };
@@ -130,7 +132,10 @@ export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
   const isOffered = (action: OrderActionId) => OFFERED_WHEN[action](facts);
   const mayCharge = facts.mayBeChargeable && !facts.isChargedByOthers;
   const main = mainActionsOf(facts).find(
-    (action) => isOffered(action) || (action === 'charge' && mayCharge),
+    (action) =>
+      (isOffered(action) || (action === 'charge' && mayCharge)) &&
+      // Only where the trip was ticked off by mistake does anybody make it again.
+      !(action === 'delivery-publish' && facts.wasDelivered),
   );
   const awaitsCharge = main === 'charge' && !facts.chargeable;
   const primary = awaitsCharge ? undefined : main;
