@@ -37,6 +37,16 @@ export const RULES = {
   wrongSecretsAreUnauthorized: { usual: false, other: true },
   /** What waiters call ready is ready on the kitchen's screens, too. */
   screensFollowWaiters: { usual: true, other: false },
+  /** What guests pay on the web is a payment of the sale, too, and not known to the web order alone. */
+  salesTellWebPayments: { usual: true, other: false },
+  /** Once a courier has delivered an order, it is delivered by itself. */
+  ordersFollowCouriers: { usual: true, other: false },
+  /** What a party has paid ahead comes off its bill when it sits down. */
+  takesDepositsOff: { usual: false, other: true },
+  /** An order that is accepted by itself is announced as a new sale. */
+  announcesAutomaticSales: { usual: true, other: false },
+  /** Where payments close orders, they also close a delivery that nobody has taken to its customer. */
+  closesPaidDeliveries: { usual: false, other: true },
   /** The tax service refuses every document. */
   rejectsTaxDocuments: { usual: false, other: false },
   /** Lists come in pages of at most 50 rows, however many were asked for. */

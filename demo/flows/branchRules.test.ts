@@ -437,6 +437,31 @@ it.each(['paid first', 'brought first', 'paid on the web'])(
   },
 );
 
+it('what was paid on the web alone ends as if the sale had it, and a till may still charge it', async () => {
+  demo.reset();
+  demo.settings.salesTellWebPayments = false;
+  const items = [{ product: 'Barros Luco' }];
+  const { id } = placeOnlineOrder(demo, { items, paymentStatus: 'PAID' });
+  await call(OWNER, `online-orders/${id}/convert`, {});
+  const order = saleOf(id);
+  expect(await call(OWNER, `pos-orders/${order.id}`)).toMatchObject({ amountPaid: '0.00' });
+  await charge(OWNER, order);
+  await call(OWNER, `pos-orders/${order.id}/ready`, {});
+  await call(OWNER, `pos-orders/${order.id}/deliver`, {});
+  expect(order.status).toBe('COMPLETED');
+});
+
+it.each([true, false])('a paid phone order is closed without a courier: %p', async (closes) => {
+  demo.reset();
+  demo.settings.closesPaidDeliveries = closes;
+  rules().posOrderCompletionMode = 'AUTO_ON_PAYMENT';
+  const order = orderAt(demo, null, [['Barros Luco', 1]]);
+  Object.assign(order, { status: 'AWAITING_DELIVERY', diningMode: 'DELIVERY' });
+  const { id } = await charge(OWNER, order);
+  await call(OWNER, `pos-orders/${order.id}/payments/${id}/complete`, {});
+  expect(order.status).toBe(closes ? 'COMPLETED' : 'AWAITING_DELIVERY');
+});
+
 const AT_TABLE = { channel: 'QR', table: 'T1' } as const;
 
 type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;

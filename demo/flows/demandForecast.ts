@@ -84,14 +84,15 @@ export function foresee(service: Service, tenantId: string): void {
   }
 }
 
+/** Those that nobody has acknowledged. */
+export const unseenAlerts = ({ demandAlerts }: State, tenantId: string): DemandAlert[] =>
+  rowsOf(demandAlerts, tenantId).filter(({ acknowledgedAt }) => !acknowledgedAt);
+
 /** What the business will need, and what it won't have. One stock for all branches, so `locationId` changes nothing. */
 export const demandForecast: Flow = (api, service) => {
   api.get('/demand-forecast/alerts', (c) => {
     need(c.get('caller'), 'DEMAND_FORECAST_VIEW');
-    const alerts = rowsOf(service.state.demandAlerts, c.get('caller').tenant.id).filter(
-      ({ acknowledgedAt }) => !acknowledgedAt,
-    );
-    const page = pageOf(c, alerts);
+    const page = pageOf(c, unseenAlerts(service.state, c.get('caller').tenant.id));
     const view = ({ tenantId, ...alert }: DemandAlert) => ({
       ...alert,
       inventoryItemName: service.state.inventoryItems.get(alert.inventoryItemId)?.name ?? null,

@@ -3,6 +3,7 @@ import { branchOf, mayDo } from '../engine/access';
 import type { Caller, Flow, Service } from '../engine/service';
 import type { Till } from '../records/sales';
 import { type Branch, rowsOf } from '../state';
+import { unseenAlerts } from './demandForecast';
 import { isLow, stockOf } from './inventoryItems';
 import { sparklineOf } from './reports/overview';
 import { refundsOf } from './reports/refundReport';
@@ -46,7 +47,7 @@ export const homeSummary: Flow = (api, service) => {
         lowStockCount: stockOf(service.state, branch.tenantId).filter(isLow).length,
         forgottenShifts: activeShifts.filter(({ isStale }) => isStale).length,
         recentRefundsCount: refundsOf(service.state, branch, today).length,
-        demandAlerts: null,
+        demandAlerts: unseenAlerts(service.state, branch.tenantId).length,
         lastArqueoDifference: closings[0]?.difference ?? null,
       },
       reservationsToday: reservationsOn(service, branch, today),

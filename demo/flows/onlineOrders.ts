@@ -69,8 +69,14 @@ function tillFor({ state }: Service, order: OnlineOrder): Till {
 }
 
 /** Turns what the customer sent into a sale of the branch. Without a caller, it is that of an open till. */
-function convert(service: Service, caller: Caller | null, online: OnlineOrder): Order {
-  const { state, clock } = service;
+function convert(
+  service: Service,
+  caller: Caller | null,
+  online: OnlineOrder,
+  /** Its guest pays at the branch. */
+  isPaidHere = false,
+): Order {
+  const { state, clock, settings } = service;
   const { tenantId } = online;
   if (online.convertedToPosOrderId || online.status === 'CANCELLED') {
     throw new Refusal(409, 'ONLINE_ORDER_NOT_CONVERTIBLE', 'El pedido ya no se puede aceptar.');
@@ -117,8 +123,14 @@ function convert(service: Service, caller: Caller | null, online: OnlineOrder): 
   seatOrder(state, order, online.tableId);
   online.convertedToPosOrderId = order.id;
   online.status = 'PREPARING';
-  if (online.paymentStatus === 'PAID') addPaid(service, order, online.paymentMethodId);
-  service.realtime.emit(tenantId, 'order:created', orderView(order));
+  if (online.paymentStatus === 'PAID') {
+    if (isPaidHere || settings.salesTellWebPayments) {
+      addPaid(service, order, online.paymentMethodId);
+    } else order.paidOnWeb = totalsOf(order).total;
+  }
+  if (caller || settings.announcesAutomaticSales) {
+    service.realtime.emit(tenantId, 'order:created', orderView(order));
+  }
   if (!awaitsReview) sendToKitchen(service, order);
   changed(service, online);
   return order;
@@ -135,14 +147,19 @@ export function acceptUnseen(service: Service, online: OnlineOrder): void {
 }
 
 /** Paid and converted, or neither. */
-function convertPaid(service: Service, caller: Caller, online: OnlineOrder, paid = {}): Order {
+function convertPaid(
+  service: Service,
+  caller: Caller,
+  online: OnlineOrder,
+  paidHere?: Pick<OnlineOrder, 'paymentMethodId'>,
+): Order {
   if (online.paymentStatus === 'PAID') {
     throw new Refusal(409, 'ONLINE_ORDER_ALREADY_PAID', 'El pedido ya está pagado.');
   }
   const { paymentStatus, paymentMethodId } = online;
-  Object.assign(online, { paymentStatus: 'PAID', ...paid });
+  Object.assign(online, { paymentStatus: 'PAID', ...paidHere });
   try {
-    return convert(service, caller, online);
+    return convert(service, caller, online, paidHere !== undefined);
   } catch (refusal) {
     Object.assign(online, { paymentStatus, paymentMethodId });
     throw refusal;

@@ -10,7 +10,7 @@ import { endDelivery, wasDelivered } from './deliveries';
 import { followOrder, isBeingCooked } from './kitchenLines';
 import { waitsForReview } from './kitchenRules';
 import { earnLoyalty, returnRedemption } from './loyaltyBook';
-import { amountPaid, isReceived, isSettled, lineDiscount, paidOff, totalsOf } from './pricing';
+import { amountPaid, isBegunToPay, isSettled, lineDiscount, paidOff, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
 import { settleStock } from './stockBook';
 
@@ -59,6 +59,7 @@ export function orderView(order: Order) {
     adjustments,
     awaitsReview,
     joinedAs,
+    paidOnWeb,
     ...fields
   } = order;
   const items = order.items.map(({ isTaken, taxRate: _ownRate, ...item }) => ({
@@ -66,7 +67,7 @@ export function orderView(order: Order) {
     discountTotal: lineDiscount(order, item).toFixed(2),
   }));
   const amounts = { ...totalsOf(order), amountPaid: paidOff(order).toFixed(2) };
-  return { ...fields, items, ...amounts } satisfies Whole<PosOrder>;
+  return { ...fields, items, ...amounts } satisfies Whole<Omit<PosOrder, 'paidOnWeb'>>;
 }
 
 export function orderNamed({ state }: Service, c: Request): Order {
@@ -155,9 +156,11 @@ const hasReachedGuest = (state: State, order: Order): boolean =>
   order.status === 'DELIVERED' || wasDelivered(state, order);
 
 /** Paid or not, it is closed when its customer has it. */
-function awaitsHandOver(state: State, order: Order): boolean {
+function awaitsHandOver({ state, settings }: Service, order: Order): boolean {
   const { status, diningMode, channel } = order;
   if (status === 'AWAITING_PICKUP') return true;
+  if (settings.closesPaidDeliveries && completionMode(state, order) === 'AUTO_ON_PAYMENT')
+    return false;
   const isSentOut = diningMode === 'DELIVERY' && channel !== 'POS';
   return (status === 'AWAITING_DELIVERY' || isSentOut) && !hasReachedGuest(state, order);
 }
@@ -175,7 +178,7 @@ export function closeIfSettled(service: Service, order: Order): void {
     mode === 'MANUAL' ||
     (isInKitchen && waitsForKitchen) ||
     waitsForReview(order) ||
-    awaitsHandOver(state, order) ||
+    awaitsHandOver(service, order) ||
     hasUnpaidParts(state, order);
   if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');
   else changed(service, order);
@@ -190,6 +193,6 @@ function isServed(state: State, order: Order): boolean {
 
 /** What was paid first is closed by its last step. */
 export function closeIfServed(service: Service, order: Order): void {
-  const isPaid = order.payments.some(isReceived);
-  if (isPaid && isOpen(order) && isServed(service.state, order)) closeIfSettled(service, order);
+  if (isBegunToPay(order) && isOpen(order) && isServed(service.state, order))
+    closeIfSettled(service, order);
 }

@@ -9,8 +9,8 @@ import type { Order } from '../records/sales';
 import { rowsOf } from '../state';
 import { openDeliveriesOf, previewOf } from './courierAccounts';
 import { courierOf, courierView, deliveryView, hand, isUnderWay, release } from './deliveries';
-import { closeIfSettled, moveOrder } from './orderBook';
-import { balanceOf, isSettled } from './pricing';
+import { changed, closeIfSettled, moveOrder } from './orderBook';
+import { isSettled, owedOf } from './pricing';
 
 const vehicle = z.strictObject({ vehicleType: z.string() });
 const availability = z.strictObject({ isAvailable: z.boolean() });
@@ -28,7 +28,7 @@ function collect(
   paymentMethodId: string,
 ): void {
   const method = found(service.state.paymentMethods.get(paymentMethodId), 'el método de pago');
-  const amount = balanceOf(order).toFixed(2);
+  const amount = owedOf(order).toFixed(2);
   order.payments.push({
     ...PLAIN_PAYMENT,
     id: newId(),
@@ -115,7 +115,8 @@ export const ownDeliveries: Flow = (api, service) => {
     }
     delivery.status = status;
     if (!isUnderWay(delivery)) release(service.state, delivery);
-    if (status === 'DELIVERED') {
+    if (status === 'DELIVERED' && !service.settings.ordersFollowCouriers) changed(service, order);
+    else if (status === 'DELIVERED') {
       // Its customer has it, though nobody in the kitchen said that it was ready.
       if (order.status === 'PREPARING') moveOrder(service, order, 'READY');
       if (order.status === 'READY') moveOrder(service, order, 'DELIVERED');

@@ -25,7 +25,7 @@ import {
 } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
 import { payOwnSurcharge } from './paymentSurcharges';
-import { balanceOf, exceedsBalance, isReceived, isSettled } from './pricing';
+import { exceedsBalance, isReceived, isSettled, owedOf } from './pricing';
 import { liveSplitsOf } from './splitBook';
 import { activeTill } from './tills';
 
@@ -203,7 +203,7 @@ export const payments: Flow = (api, service) => {
     const failed: { orderId: string; message: string }[] = [];
     let total = new Decimal(0);
     for (const order of open) {
-      const amount = balanceOf(order);
+      const amount = owedOf(order);
       const ownTip = settled.length ? undefined : tip;
       try {
         if (liveSplitsOf(service.state, order).length) {

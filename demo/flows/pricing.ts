@@ -301,6 +301,10 @@ export const PAID_ONLINE = { id: '', name: 'Pago en línea', type: 'ONLINE' };
 /** Whether the money came in, even if it has gone back since. */
 export const isReceived = ({ status }: Payment): boolean => status !== 'PENDING';
 
+/** Whether a guest has paid any of it, here or on the web. */
+export const isBegunToPay = ({ payments, paidOnWeb }: Pick<Order, 'payments' | 'paidOnWeb'>) =>
+  paidOnWeb !== undefined || payments.some(isReceived);
+
 /** All that came in. */
 export const amountPaid = ({ payments }: Pick<Order, 'payments'>): Decimal =>
   sum(payments.filter(isReceived).map((one) => one.amount));
@@ -312,10 +316,13 @@ export const paidOff = (order: Pick<Order, 'payments'>): Decimal =>
 export const balanceOf = (order: Order): Decimal =>
   new Decimal(totalsOf(order).total).minus(paidOff(order));
 
+/** What its guest still owes, who may have paid on the web. */
+export const owedOf = (order: Order): Decimal => balanceOf(order).minus(order.paidOnWeb ?? 0);
+
 /** What an order may be short of, or be paid beyond it: there are no coins below one peso. */
 const toleranceOf = ({ hasCentavos }: Rounded) => (hasCentavos ? '0.01' : 1);
 
-export const isSettled = (order: Order): boolean => balanceOf(order).lessThan(toleranceOf(order));
+export const isSettled = (order: Order): boolean => owedOf(order).lessThan(toleranceOf(order));
 
 /** Whether so much is more than there is to pay. What was `begun` for it may count as paid. */
 export const exceedsBalance = (

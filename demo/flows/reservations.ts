@@ -66,7 +66,7 @@ function seat(
   if (!tableId) refuse('RESERVATION_TABLE_REQUIRED', 'La reserva no tiene mesa.');
   const till = activeTill(service, caller, reservation.locationId);
   if (!till) throw new Refusal(409, 'NO_OPEN_SESSION', 'No hay una caja abierta.');
-  placeOrder(service, caller, {
+  const order = placeOrder(service, caller, {
     sessionId: till.id,
     waiterId: waiterId ?? caller.member.id,
     channel: 'POS',
@@ -76,6 +76,19 @@ function seat(
     offlineId: reservation.id,
     items: [],
   });
+  const { depositAmount, depositChargedAt } = reservation;
+  if (service.settings.takesDepositsOff && depositChargedAt && Number(depositAmount) > 0) {
+    order.adjustments.push({
+      id: newId(),
+      offlineId: null,
+      orderItemId: null,
+      type: 'DISCOUNT',
+      mode: 'FIXED',
+      value: String(depositAmount),
+      reason: 'Abono de la reserva',
+      createdAt: service.clock.iso(),
+    });
+  }
   Object.assign(reservation, { status: 'SEATED', tableId });
 }
 
@@ -167,7 +180,7 @@ export const reservations: Flow = (api, service) => {
 
   step('confirm', ['RESERVATION_CONFIRM'], (reservation) => {
     needStatus(reservation, 'PENDING');
-    if (reservation.depositAmount && !reservation.depositChargedAt) {
+    if (Number(reservation.depositAmount) > 0 && !reservation.depositChargedAt) {
       refuse('RESERVATION_INVALID_TRANSITION', 'Falta el depósito.');
     }
     reservation.status = 'CONFIRMED';

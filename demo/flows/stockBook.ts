@@ -6,7 +6,7 @@ import type { Order, OrderItem, Refund } from '../records/sales';
 import type { BranchStock, InventoryItem, RecipeLine, StockMovement } from '../records/stock';
 import { put, rowsOf, type State } from '../state';
 import { tellOfLowStock } from './managerMails';
-import { isReceived } from './pricing';
+import { isBegunToPay } from './pricing';
 
 /** Quantities go out without trailing zeros: "3.000" reads as three thousand in Chile. */
 export const quantityText = (quantity: Decimal.Value) => new Decimal(quantity).toFixed();
@@ -100,13 +100,14 @@ export function consumedBy(state: State, items: readonly OrderItem[]): Map<strin
 }
 
 /** Whether the branch counts the order's ingredients as used by now. */
-function isConsumed(state: State, { locationId, status, payments }: Order): boolean {
+function isConsumed(state: State, order: Order): boolean {
+  const { locationId, status } = order;
   if (['CANCELLED', 'VOIDED', 'REFUNDED'].includes(status)) return false;
   switch (state.branches.get(locationId)?.settings.inventoryDeductionTrigger) {
     case 'ON_ORDER':
       return true;
     case 'ON_PAYMENT':
-      return status === 'COMPLETED' || payments.some(isReceived);
+      return status === 'COMPLETED' || isBegunToPay(order);
     case 'MANUAL':
       return false;
     default:

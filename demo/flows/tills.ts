@@ -17,7 +17,7 @@ import { cashMoved } from './cashMovements';
 import { tellManager } from './managerMails';
 import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
-import { isReceived, isSettled, PAID_ONLINE } from './pricing';
+import { isBegunToPay, isReceived, isSettled, PAID_ONLINE } from './pricing';
 
 const opening = z.strictObject({
   openingFloat: z.number().min(0),
@@ -68,7 +68,7 @@ export function tillView(state: State, till: Till) {
 }
 
 /** What is paid may still wait for its customer: the money is in the till that closes. */
-const isPaidAhead = (order: Order) => order.payments.some(isReceived) && isSettled(order);
+const isPaidAhead = (order: Order) => isBegunToPay(order) && isSettled(order);
 
 const openOrdersOf = (state: State, till: Till) =>
   rowsOf(state.orders, till.tenantId).filter(

@@ -155,6 +155,8 @@ export type Order = {
   payments: Payment[];
   /** It was taken while its branch reviewed orders first, and the kitchen hasn't heard of it. */
   awaitsReview?: boolean;
+  /** What its guest has paid on the web, where that is no payment of the sale. */
+  paidOnWeb?: string;
   createdAt: string;
   updatedAt: string;
 };

@@ -37,10 +37,11 @@ const isPaid = (order: Order) =>
   order.status === 'COMPLETED' || order.status === 'REFUNDED' || isSettled(order);
 
 /** Undefined as long as nobody has paid. */
-function paidAt({ payments, status, createdAt }: Order): string | undefined {
+function paidAt({ payments, paidOnWeb, status, createdAt }: Order): string | undefined {
   const last = payments.findLast(isReceived);
-  // Given away whole.
-  return last?.createdAt ?? (status === 'COMPLETED' ? createdAt : undefined);
+  // Paid on the web, or given away whole.
+  const isPaidAtOnce = paidOnWeb !== undefined || status === 'COMPLETED';
+  return last?.createdAt ?? (isPaidAtOnce ? createdAt : undefined);
 }
 
 /** Answers whether an instant lies in those days of the branch. */

@@ -2,6 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { lookNow } from '@/core/cache/lookNow';
 import { formatCLP } from '@/core/money/money';
 import { showDialog } from '@/ui';
+import { mayGoReversed } from './online/mayGoReversed';
 import { balanceDue, isClosed } from './orderActions';
 import { orderQuery } from './orderQueries';
 import type { PosOrder } from './types';
@@ -12,18 +13,25 @@ import type { PosOrder } from './types';
  */
 export async function mayGoUnpaid(
   client: QueryClient,
-  shown: Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'total' | 'amountPaid'>,
+  shown: Pick<
+    PosOrder,
+    'id' | 'locationId' | 'channel' | 'status' | 'diningMode' | 'total' | 'amountPaid'
+  >,
   action: string,
 ): Promise<boolean> {
-  if (action !== 'deliver' || shown.diningMode !== 'TAKEAWAY') return true;
-  // A colleague may just have charged it.
-  const { status, total, amountPaid } = (await lookNow(client, orderQuery(shown.id))) ?? shown;
-  const due = balanceDue(total, amountPaid);
-  if (due < 1 || isClosed(status)) return true;
-  return showDialog({
-    title: '¿Entregar sin cobrar?',
-    message: `Faltan ${formatCLP(due)} por pagar, y el cliente se lleva el pedido.`,
-    cancelLabel: 'Volver',
-    confirmLabel: 'Entregar igual',
-  });
+  if (action !== 'deliver') return true;
+  if (shown.diningMode === 'TAKEAWAY') {
+    // A colleague may just have charged it.
+    const { status, total, amountPaid } = (await lookNow(client, orderQuery(shown.id))) ?? shown;
+    const due = balanceDue(total, amountPaid);
+    if (due >= 1 && !isClosed(status)) {
+      return showDialog({
+        title: '¿Entregar sin cobrar?',
+        message: `Faltan ${formatCLP(due)} por pagar, y el cliente se lleva el pedido.`,
+        cancelLabel: 'Volver',
+        confirmLabel: 'Entregar igual',
+      });
+    }
+  }
+  return mayGoReversed(client, shown);
 }

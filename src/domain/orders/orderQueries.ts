@@ -28,6 +28,7 @@ import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import { hasRound } from './hasRound';
 import { isWholeOrder } from './isWholeOrder';
 import type { DiningMode } from './labels/diningModeLabels';
+import { withWebPayment } from './online/paidOnWeb';
 import { orderLabel } from './orderLabels';
 import { hasTaken } from './orderStatus';
 import {
@@ -230,7 +231,8 @@ export const nameMutation = mutationOptions({
 
 export const useSetOrderName = () => useMutation(nameMutation);
 
-function showAnswer(client: QueryClient, order: PosOrder) {
+function showAnswer(client: QueryClient, answer: PosOrder) {
+  const order = withWebPayment(answer);
   client.setQueryData(orderQuery(order.id).queryKey, newest(client, order));
   listAnswer(client, order);
 }
@@ -245,8 +247,9 @@ function listAnswer(client: QueryClient, order: PosOrder) {
 /** Shows at once what is known of a changed order, and reads the rest again. */
 export function patchOrderDetailFromList(
   client: QueryClient,
-  order: Partial<PosOrder> & Pick<PosOrder, 'id'>,
+  told: Partial<PosOrder> & Pick<PosOrder, 'id'>,
 ) {
+  const order = withWebPayment(told);
   const { queryKey } = orderQuery(order.id);
   showChange(client, { queryKey, exact: true }, (known: PosOrder) => {
     const isOutdated = order.updatedAt !== undefined && order.updatedAt < known.updatedAt;

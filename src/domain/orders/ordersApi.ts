@@ -7,6 +7,8 @@ import { readStockNow } from '@/core/cache/refresh';
 import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { DiningMode } from './labels/diningModeLabels';
+import { lookForWebPayments, withWebPayment } from './online/paidOnWeb';
+import { isClosed } from './orderActions';
 import { withShortage } from './shortage';
 import { noteStatus } from './statusBefore';
 import type { CreatePosOrderDto, PosOrder, PosOrderItemDto, ServerAmount } from './types';
@@ -54,17 +56,28 @@ export async function searchOrders(filters: OrderFilters, signal?: AbortSignal) 
     .get('pos-orders', { searchParams: knownFilters(filters), signal })
     .json<PagedList<PosOrder>>();
   page.items.forEach(noteStatus);
-  return page;
+  const open = page.items.filter(({ status }) => !isClosed(status));
+  await lookForWebPayments(open);
+  return { ...page, items: page.items.map(withWebPayment) };
 }
 
 export async function fetchOrderById(id: string, signal?: AbortSignal, headers?: Headers) {
   const order = await apiClient.get(orderPath(id), { signal, headers }).json<PosOrder>();
   noteStatus(order);
-  return order;
+  // A print station reads with headers of its own, and charges nobody.
+  return headers ? order : countWebPayment(order);
+}
+
+async function countWebPayment(order: PosOrder): Promise<PosOrder> {
+  await lookForWebPayments([order], true);
+  return withWebPayment(order);
 }
 
 export const fetchPickupOrderByToken = (token: string) =>
-  apiClient.get(`pos-orders/by-token/${encodeURIComponent(token)}`).json<PosOrder>();
+  apiClient
+    .get(`pos-orders/by-token/${encodeURIComponent(token)}`)
+    .json<PosOrder>()
+    .then(countWebPayment);
 
 export const quoteOrderPromotions = (body: PromotionQuoteRequest) =>
   apiClient.post('pos-orders/quote-promotions', { json: body }).json<PromotionQuote>();
@@ -86,7 +99,7 @@ async function sendLines(
   headers?: Headers,
 ): Promise<PosOrder> {
   try {
-    return await apiClient.post(path, { json, headers }).json<PosOrder>();
+    return withWebPayment(await apiClient.post(path, { json, headers }).json<PosOrder>());
   } catch (error) {
     const isGone = httpStatusOf(error) === 404 && !isExplained(error);
     const code = extractErrorCode(error) ?? '';

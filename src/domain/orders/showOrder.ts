@@ -5,6 +5,7 @@ import { nextPage } from '@/core/cache/pages';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
 import { isOvertaken } from './isOvertaken';
+import { withWebPayment } from './online/paidOnWeb';
 import { isClosed } from './orderActions';
 import type { OrderFilters } from './ordersApi';
 import { seatOrder } from './seatOrder';
@@ -18,8 +19,9 @@ type List = Page | InfiniteData<Page>;
 const UNSURE_MS = 10_000;
 
 /** Shows an order as the server has just told it, in whichever lists have it by now, and at its table. */
-export function showOrder(client: QueryClient, order: PosOrder) {
-  if (isOvertaken(client, order)) return;
+export function showOrder(client: QueryClient, told: PosOrder) {
+  if (isOvertaken(client, told)) return;
+  const order = withWebPayment(told);
   const lists = { queryKey: orderKeys.lists() };
   const unsure = client.getQueryCache().findAll({
     ...lists,

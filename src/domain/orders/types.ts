@@ -47,7 +47,10 @@ export type PosOrder = {
   discountTotal: ServerAmount;
   depositTotal?: ServerAmount | null;
   total: ServerAmount;
+  /** All that was received, also what the server tells on its web order alone. */
   amountPaid?: ServerAmount | null;
+  /** How much of that is no payment of this sale, and can't be given back here. The server doesn't tell it. */
+  paidOnWeb?: number;
   taxModeSnapshot?: TaxMode | null;
   /** What the code on its ticket holds. */
   qrToken?: string | null;

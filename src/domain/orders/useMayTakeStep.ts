@@ -8,7 +8,7 @@ import type { PosOrder } from './types';
 
 type ShownOrder = Pick<
   PosOrder,
-  'id' | 'locationId' | 'status' | 'diningMode' | 'items' | 'total' | 'amountPaid'
+  'id' | 'locationId' | 'channel' | 'status' | 'diningMode' | 'items' | 'total' | 'amountPaid'
 >;
 
 /** Nobody has read what appears a blink before a tap. */

@@ -7,6 +7,7 @@ import { followStock } from '@/domain/catalog/availability/availabilityQueries';
 import { isOvertaken } from '@/domain/orders/isOvertaken';
 import { isWholeOrder } from '@/domain/orders/isWholeOrder';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { lookForWebPayments, withWebPayment } from '@/domain/orders/online/paidOnWeb';
 import { followSales } from '@/domain/orders/online/showOnlineOrder';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
@@ -52,6 +53,7 @@ export function followOrders(client: QueryClient) {
       client,
       fromOutside.map(({ id }) => id),
     );
+    void showWebPayments(client, fromOutside);
     // Whoever closes a till waits for the last account to be paid.
     catchUp(client, sessionKeys.allOpenOrders());
     followStock(client);
@@ -86,6 +88,12 @@ export function followOrders(client: QueryClient) {
     },
     stop: () => clearTimeout(timer),
   };
+}
+
+/** Their guests may have paid on the web, which no event about a sale tells. */
+async function showWebPayments(client: QueryClient, orders: readonly PosOrder[]) {
+  await lookForWebPayments(orders);
+  for (const order of orders) if (withWebPayment(order) !== order) showOrder(client, order);
 }
 
 const hasId = (value: unknown): value is { id: string } =>

@@ -6,7 +6,13 @@ import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
-import { fetchGiftCardBalance, useGiftCardDetail, useGiftCards } from './giftCardQueries';
+import type { PendingResponse } from '@/core/api/httpClient';
+import {
+  fetchGiftCardBalance,
+  fetchNewestCards,
+  useGiftCardDetail,
+  useGiftCards,
+} from './giftCardQueries';
 import { useIssueGiftCard, useReloadGiftCard, useVoidGiftCard } from './giftCardWrites';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -51,6 +57,23 @@ test('a card is found by its id behind hundreds of newer ones', async () => {
   const screen = use(() => ({ card: useGiftCardDetail(oldest.id), none: useGiftCardDetail('x') }));
   await waitFor(() => expect(screen.current.card.data?.code).toBe(oldest.code));
   await waitFor(() => expect(screen.current.none.data).toBeNull());
+});
+
+test.each([1, -1])('the newest cards are found at whichever end they stand (%i)', async (order) => {
+  const cards = Array.from({ length: 230 }, (_, minute) => ({
+    id: `card ${minute}`,
+    createdAt: new Date(minute * 60_000).toISOString(),
+  }));
+  cards.sort((a, b) => order * a.createdAt.localeCompare(b.createdAt));
+  const get = jest.spyOn(apiClient, 'get').mockImplementation((_path, { searchParams } = {}) => {
+    const [page, limit] = [Number(searchParams?.page), Number(searchParams?.limit)];
+    const items = cards.slice((page - 1) * limit, page * limit);
+    const meta = { page, limit, total: cards.length };
+    return { json: async () => ({ items, meta }) } as PendingResponse;
+  });
+  const [newest, next] = await fetchNewestCards();
+  expect([newest?.id, next?.id]).toEqual(['card 229', 'card 228']);
+  get.mockRestore();
 });
 
 test('a payment takes from the balance of its card, whose code may be typed in any case', async () => {

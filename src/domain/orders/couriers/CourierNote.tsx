@@ -1,8 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { Callout, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import type { PosOrder } from '../types';
+import { canDispatchDelivery } from './canDispatchDelivery';
 import { deliveryByOrderQuery } from './courierQueries';
 import { isDeliveryAssignmentActive } from './deliveryRules';
 
@@ -29,15 +32,29 @@ export function CourierNote({ orderId, advice = CALL_OFF }: CourierNoteProps) {
   return <Callout variant="warning" title={`Lo tiene ${courier}`} description={advice} />;
 }
 
-type CourierCollectsNoteProps = { order: Partial<Pick<PosOrder, 'id' | 'diningMode'>> };
+type CourierCollectsNoteProps = { order: Partial<Pick<PosOrder, 'id' | 'diningMode' | 'status'>> };
 
-/** For whoever is about to charge it, or its customer pays once more at the door. */
+/** For whoever is about to charge it, or its customer pays once more at the door, or gets nothing. */
 export function CourierCollectsNote({ order }: CourierCollectsNoteProps) {
   const courier = useCourierOf(order);
-  if (!courier) return null;
+  const mayClose = useClosesWithoutCourier(order);
+  if (!courier && !mayClose) return null;
   return (
     <Text style={{ color: colors.warning, textAlign: 'center' }}>
-      {`Lo tiene ${courier}: si lo cobrás acá, avisale que no lo cobre.`}
+      {courier
+        ? `Lo tiene ${courier}: si lo cobrás acá, avisale que no lo cobre.`
+        : 'Al cobrarlo puede cerrarse, y después no se le puede asignar un repartidor.'}
     </Text>
   );
+}
+
+/** Whether its payment may close a delivery that nobody has taken yet. */
+function useClosesWithoutCourier({ id, diningMode, status }: CourierCollectsNoteProps['order']) {
+  const { data: settings } = useBranchSettings(useCurrentBranchId());
+  const isDelivery = canDispatchDelivery(status ?? '', diningMode);
+  const { data: delivery } = useQuery(deliveryByOrderQuery(isDelivery ? id : null));
+  const mode = settings && (settings.posOrderCompletionMode ?? 'AUTO_ON_PAYMENT');
+  const isAwaited =
+    delivery === null || ['PENDING', 'FAILED', 'CANCELLED'].includes(delivery?.status ?? '');
+  return isDelivery && isAwaited && mode === 'AUTO_ON_PAYMENT';
 }

@@ -95,10 +95,7 @@ export const deliveryByOrderQuery = (posOrderId: Id) =>
       : skipToken,
   });
 
-/** Null for an order that nobody delivers yet. */
-export const useDeliveryByOrder = (posOrderId: Id) => useQuery(deliveryByOrderQuery(posOrderId));
-
-/** Keeps itself up to date: no live event tells how far a courier is. */
+/** Null for an order that nobody delivers yet. Keeps itself up to date: no live event tells how far a courier is. */
 export const useFollowedDelivery = (posOrderId: Id) =>
   useQuery({
     ...deliveryByOrderQuery(posOrderId),

@@ -9,6 +9,7 @@ import { expectFailures } from '#tests/expectFailures';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useSessionExpectedCash } from '@/domain/till/tillQueries';
 import { AssignCourierSheet } from './AssignCourierSheet';
@@ -16,7 +17,7 @@ import { CourierCollectsNote, CourierNote } from './CourierNote';
 import {
   useCancelDelivery,
   useCourierSettlementPreview,
-  useDeliveryByOrder,
+  useFollowedDelivery,
   usePublishDelivery,
   useSettleCourier,
 } from './courierQueries';
@@ -106,7 +107,7 @@ describe('with the service', () => {
     fireEvent.press(pick);
     fireEvent.press(screen.getByRole('button', { name: 'Asignar' }));
     await waitFor(() => expect(done).toEqual(['assigned', 'closed']));
-    const delivery = use(() => useDeliveryByOrder(id));
+    const delivery = use(() => useFollowedDelivery(id));
     await waitFor(() => expect(delivery.current.data).toMatchObject({ courierId: PEDRO }));
   });
 
@@ -180,7 +181,7 @@ describe('with the service', () => {
     const { id: posOrderId } = await placeDelivery();
     const page = use(() => ({
       publish: usePublishDelivery(),
-      delivery: useDeliveryByOrder(posOrderId),
+      delivery: useFollowedDelivery(posOrderId),
     }));
     await act(() => page.current.publish.mutateAsync({ posOrderId }));
     await waitFor(() => expect(page.current.delivery.data?.status).toBe('PENDING'));
@@ -197,6 +198,32 @@ describe('with the service', () => {
     );
     expect(await screen.findByText('Lo tiene Pedro Catalán')).toBeOnTheScreen();
     expect(screen.getByText(/^Lo tiene Pedro Catalán: si lo cobrás acá/)).toBeOnTheScreen();
+  });
+
+  test('whoever charges a delivery that nobody has reads that it may close, where payments close orders', async () => {
+    await start();
+    const { id } = await placeDelivery();
+    const order = { id, diningMode: 'DELIVERY', status: 'AWAITING_DELIVERY' } as const;
+    const warning = /^Al cobrarlo puede cerrarse, y después no se le puede asignar/;
+    const show = () =>
+      render(<CourierCollectsNote order={order} />, { wrapper: shift.wrapper }) && undefined;
+    show();
+    expect(await screen.findByText(warning)).toBeVisible();
+    screen.unmount();
+    const trip = { ...deliveryOf(shift.demo.state), id: 'made', posOrderId: id };
+    shift.demo.state.deliveries.set('made', { ...trip, status: 'DELIVERED' });
+    queryClient.clear();
+    show();
+    await waitFor(() => expect(shift.takeCalls()).toContain('GET delivery-assignments/by-order'));
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    expect(screen.queryByText(warning)).toBeNull();
+    screen.unmount();
+    shift.demo.state.deliveries.delete('made');
+    shift.setBranch({ posOrderCompletionMode: 'MANUAL' });
+    queryClient.clear();
+    show();
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    expect(screen.queryByText(warning)).toBeNull();
   });
 
   test('a settled courier is paid out of the till, whose expected cash follows', async () => {

@@ -23,6 +23,7 @@ export async function mayHandOver(
   const delivery = await readInTime(readNow(client, deliveryByOrderQuery(id))).catch(
     () => undefined,
   );
+  if (delivery?.status === 'DELIVERED') return true;
   if (delivery?.courierId && isDeliveryAssignmentActive(delivery.status)) return true;
   return showDialog({
     title: '¿Seguir sin repartidor?',

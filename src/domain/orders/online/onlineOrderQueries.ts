@@ -34,7 +34,7 @@ export const ooKeys = {
   detail: (id: string) => ['online-order', 'detail', id],
 } as const;
 
-const onlineOrdersQuery = (filters: OnlineOrderFilters) =>
+export const onlineOrdersQuery = (filters: OnlineOrderFilters) =>
   queryOptions({
     queryKey: ooKeys.list(filters),
     queryFn: ({ signal }) => searchOnlineOrders(filters, signal),

@@ -55,10 +55,14 @@ export async function readOnlineOrderAgain(client: QueryClient, id: string) {
 export function followSales(client: QueryClient, saleIds: readonly string[]) {
   const [saleId, ...others] = saleIds;
   if (!saleId) return;
-  const order = listed(client).find((one) => one.convertedToPosOrderId === saleId);
+  const order = listedOrderOf(client, saleId);
   if (order && others.length === 0) void readOnlineOrderAgain(client, order.id);
   else catchUp(client, ooKeys.all);
 }
+
+/** The web order that a sale was, if a list has it. */
+export const listedOrderOf = (client: QueryClient, saleId: string) =>
+  listed(client).find((one) => one.convertedToPosOrderId === saleId);
 
 const listed = (client: QueryClient) =>
   client

@@ -16,11 +16,12 @@ import {
   isRefundable,
 } from '../orderActions';
 import { useOrder, useTransitionOrder } from '../orderQueries';
-import { getNextAdvance } from '../orderStatus';
+import { canTransition, getNextAdvance } from '../orderStatus';
 import type { OrderStatus } from '../types';
 import { useMayTakeStep } from '../useMayTakeStep';
 import { useReviewLabel } from '../useReviewLabel';
 import { ooKeys } from './onlineOrderQueries';
+import { paidHere } from './paidOnWeb';
 
 /** Worded for the customer's order ("la orden"), unlike the labels on badges. */
 const PROGRESS_LABELS: Readonly<Record<OrderStatus, string>> = {
@@ -45,7 +46,7 @@ const STEP_TAKEN: Readonly<Partial<Record<OrderStatus, string>>> = {
 };
 
 /** The sale behind an accepted online order. Without an id, everything is null or false. */
-export function useOnlineOrderProgress(orderId: string | null) {
+export function useOnlineOrderProgress(orderId: string | null, hasReachedCustomer = false) {
   const { data: order } = useOrder(orderId);
   const transition = useTransitionOrder();
   const client = useQueryClient();
@@ -59,7 +60,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
   const next = getNextAdvance(status);
   const hasNewStep = useChangedJustNow(status);
   const canCancel =
-    isCancellable(status, order?.amountPaid) &&
+    isCancellable(status, order && paidHere(order)) &&
     (cancelNeedsVoidPermission(status) ? canVoidOrders : canCreate);
 
   async function move(action: string, doneTitle: string, reason?: string) {
@@ -77,7 +78,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
   }
 
   return {
-    canAdvance: Boolean(orderId) && canCreate,
+    canAdvance: Boolean(orderId) && canCreate && !hasReachedCustomer,
     isClosed: isClosed(status),
     balanceDue:
       order && isChargeable(status, order.total, order.amountPaid)
@@ -98,7 +99,10 @@ export function useOnlineOrderProgress(orderId: string | null) {
       canCreate &&
       order !== undefined &&
       isCompletable(order.total, order.amountPaid) &&
-      (status === 'DELIVERED' || (status === 'READY' && order.tableId != null)),
+      canTransition(status, 'COMPLETED') &&
+      (hasReachedCustomer ||
+        status === 'DELIVERED' ||
+        (status === 'READY' && order.tableId != null)),
     async complete() {
       await run(async () => {
         if (await mayTakeStep('complete')) await move('complete', 'Completar venta');
@@ -106,7 +110,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
     },
     canCancel,
     /** Money was taken for a sale that isn't over. */
-    isPaidAhead: !isClosed(status) && isRefundable(status, order?.amountPaid),
+    isPaidAhead: !isClosed(status) && isRefundable(status, order && paidHere(order)),
     async cancel(reason: string) {
       if (!canCancel) return;
       await run(async () => {

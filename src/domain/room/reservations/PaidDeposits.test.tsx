@@ -2,11 +2,14 @@ import '@/core/device/writeBehindStorage';
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import type { Till } from '#demo/records/sales';
+import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { fetchOrderById, modifyOrder } from '@/domain/orders/ordersApi';
 import { PaidDeposits, PaidDepositsAtTable } from './PaidDeposits';
 
 const TABLE = tableId('T5');
@@ -65,5 +68,30 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   );
   await screen.findByText(/^Es de la reserva de Ricardo Soto.* Ya se descontó/);
   expect(screen.queryByText(/¿Son los de/)).toBeNull();
+  await shift.end();
+});
+
+it('whoever charges guests takes no deposit off that the service has taken off when they came', async () => {
+  const shift = await startTestShift();
+  const { settings, state, clock } = shift.demo;
+  settings.takesDepositsOff = true;
+  const id = reservationId('Ricardo Bustos');
+  const reservation = state.reservations.get(id);
+  const now = clock.now();
+  const paid = { depositAmount: '10000.00', depositChargedAt: clock.iso(), status: 'CONFIRMED' };
+  const endAt = new Date(now.getTime() + 60 * 60_000).toISOString();
+  Object.assign(reservation ?? {}, { ...paid, tableId: TABLE, startAt: clock.iso(), endAt });
+  await apiClient.post(`reservations/${id}/check-in`, { json: {} });
+  const order = [...state.orders.values()].find(({ tableId }) => tableId === TABLE);
+  const dish = { productId: productId('Cazuela de vacuno'), quantity: 2, unitPrice: '8900' };
+  const { total, discountTotal } = await modifyOrder(order?.id ?? '', { addItems: [dish] });
+  expect([Number(total), Number(discountTotal)]).toEqual([7800, 10_000]);
+  render(<PaidDeposits orders={[await fetchOrderById(order?.id ?? '')]} />, {
+    wrapper: shift.wrapper,
+  });
+  const advice =
+    /La cuenta ya tiene esa suma pagada o descontada: si es el abono, no lo descuentes/;
+  expect(await screen.findByText(advice)).toBeVisible();
+  expect(screen.queryByText(/Si todavía no se descontó/)).toBeNull();
   await shift.end();
 });

@@ -11,6 +11,7 @@ import { font } from '@/ui/tokens';
 import { useTables } from '../tables/tableQueries';
 import { paidDepositText } from './paidDepositText';
 import type { TableOrder } from './seatedParty';
+import { useIsOnBill } from './useIsOnBill';
 import { type SeatedParty, useSeatedParties, useWhoSits } from './useSeatedParties';
 import { useTakenOff } from './useTakenOff';
 
@@ -22,6 +23,8 @@ const TAKE_IT_OFF =
   'Si todavía no se descontó, cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja con su nombre.';
 const TAKE_IT_OFF_IN_CASH =
   'Para descontarlo, cobrá en efectivo, recibí solo el resto y anotá el egreso en la caja con su nombre.';
+const MAY_BE_OFF =
+  'La cuenta ya tiene esa suma pagada o descontada: si es el abono, no lo descuentes otra vez.';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
@@ -32,7 +35,7 @@ type PaidDepositsProps = {
   wayOff?: string;
 };
 
-/** What guests have paid when they reserved, for whoever charges them: the service takes it off no order. */
+/** What guests have paid when they reserved, for whoever charges them: the service may leave it to people. */
 export const PaidDeposits = (props: PaidDepositsProps) =>
   props.orders.some(({ tableId }) => tableId) ? <Deposits {...props} /> : null;
 
@@ -71,6 +74,7 @@ function Deposit({ seated, reservations, tableOf, isBrief, wayOff }: DepositProp
   const { party } = seated;
   const guests = useWhoSits(seated, tableOf);
   const { takenOff, isLoading: isReadingTills } = useTakenOff(party, reservations);
+  const isOnBill = useIsOnBill(seated, tableOf);
   const isAwaited = guests.isLoading || isReadingTills;
   // Over a silent line, guests would pay in full before anybody reads of it.
   const isInVain = useWaitsInVain(isAwaited);
@@ -80,7 +84,9 @@ function Deposit({ seated, reservations, tableOf, isBrief, wayOff }: DepositProp
   const paid = paidDepositText(party);
   const whatToDo = takenOff
     ? `Ya se descontó: el egreso está en la caja desde las ${formatTime(takenOff.createdAt, LOCALE, zone)}.`
-    : (wayOff ?? TAKE_IT_OFF);
+    : isOnBill
+      ? MAY_BE_OFF
+      : (wayOff ?? TAKE_IT_OFF);
   const texts = `${guests.whose} ${whatToDo}`;
   return isBrief ? (
     <Text variant="caption" tone="muted">

@@ -8,7 +8,9 @@ import { addToast } from '@/core/notices/addToast';
 import { offerLater } from '@/core/notices/offerLater';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
+import { wasDelivered } from '@/domain/orders/couriers/wasDelivered';
 import { mayEndCooking } from '@/domain/orders/mayEndCooking';
+import { mayGoReversed } from '@/domain/orders/online/mayGoReversed';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
@@ -92,10 +94,14 @@ export function useActOnScannedOrder({
           return say(order, 'ya estaba entregada', { ...TAKEN_ALREADY, action: reprint });
         }
         // Whoever only asks how a delivery stands must not end it.
-        if (canDispatchDelivery(order.status, order.diningMode)) {
+        if (
+          canDispatchDelivery(order.status, order.diningMode) &&
+          !(await wasDelivered(client, order.id))
+        ) {
           if (hasGoneOn?.()) return offerHandOver(order);
           if (!(await hasReachedCustomer(order))) return;
         }
+        if (!(await mayGoReversed(client, order))) return;
         // Customers come early.
         if (!(await mayEndCooking(client, order, deliverAction, linesOf(order), hasGoneOn))) {
           return hasGoneOn?.() ? offerHandOver(order) : sayInKitchen(order);

@@ -1,8 +1,10 @@
 import { useCan, useCanAny } from '@/core/permissions/grants';
 import { nextStepOf } from '@/domain/orders/alreadyServed';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
-import { useDeliveryByOrder } from '@/domain/orders/couriers/courierQueries';
+import { useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
 import { isDeliveryAssignmentActive } from '@/domain/orders/couriers/deliveryRules';
+import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDeliveries';
+import { paidHere } from '@/domain/orders/online/paidOnWeb';
 import {
   canAddItems,
   cancelNeedsVoidPermission,
@@ -49,9 +51,10 @@ export function useOrderFacts(order: PosOrder) {
   const hasLiveSplits = splits.some((split) => split.status !== 'CANCELLED');
 
   const deliveryPending = canDispatchDelivery(status, diningMode);
-  const { data: delivery = null } = useDeliveryByOrder(
-    deliveryPending && canAssignCourier ? id : null,
-  );
+  const mayFollow = useMayFollowDeliveries();
+  const { data: delivery = null } = useFollowedDelivery(deliveryPending && mayFollow ? id : null);
+  // The service may leave the order as it was before the trip.
+  const hasReachedCustomer = delivery?.status === 'DELIVERED';
 
   const isOwed = isChargeable(status, total, amountPaid);
   const chargedByOthers = useChargedByOthers(waiterId);
@@ -59,7 +62,7 @@ export function useOrderFacts(order: PosOrder) {
   const facts: OrderActionFacts = {
     ...rights,
     isEmpty: items.length === 0,
-    isUnderWay: status === 'PREPARING' || isWaiting || deliveryPending,
+    isUnderWay: !hasReachedCustomer && (status === 'PREPARING' || isWaiting || deliveryPending),
     hasLiveSplits,
     deliveryPending,
     owesParts: isOwed && hasLiveSplits,
@@ -74,19 +77,25 @@ export function useOrderFacts(order: PosOrder) {
     canDoComplete:
       canCreateOrder &&
       canComplete(status) &&
-      !HANDED_OVER_WHEN_COMPLETED.includes(status) &&
+      (hasReachedCustomer || !HANDED_OVER_WHEN_COMPLETED.includes(status)) &&
       isCompletable(total, amountPaid),
     hasNetworkPrinters: networkPrinters(printers).length > 0,
-    refundable: isRefundable(status, amountPaid),
+    refundable: isRefundable(status, paidHere(order)),
     cancellable:
-      isCancellable(status, amountPaid) &&
+      isCancellable(status, paidHere(order)) &&
       (cancelNeedsVoidPermission(status) ? canVoid : canCreateOrder),
     // Who may not void asks for a manager's PIN.
-    voidable: isVoidable(status, amountPaid),
+    voidable: isVoidable(status, paidHere(order)),
     assignmentActive: isDeliveryAssignmentActive(delivery?.status),
     isInPool: delivery?.status === 'PENDING',
-    wasDelivered: delivery?.status === 'DELIVERED',
+    wasDelivered: hasReachedCustomer,
   };
   const note = canCreateOrder ? addItemsNote(status, { areSplitsKnown, hasLiveSplits }) : undefined;
-  return { facts, delivery, note, isWaiting, chargedByOthers: isOwed ? chargedByOthers : null };
+  return {
+    facts,
+    delivery: canAssignCourier ? delivery : null,
+    note,
+    isWaiting,
+    chargedByOthers: isOwed ? chargedByOthers : null,
+  };
 }

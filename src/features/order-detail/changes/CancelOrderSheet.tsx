@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
+import { PaidOnWebNote } from '@/domain/orders/online/PaidOnWebNote';
 import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
@@ -42,6 +43,7 @@ export function CancelOrderSheet({
   return (
     <FormSheet title="Cancelar orden" onClose={() => !isRunning && onClose()}>
       <PaymentToComeNote orderId={orderId} />
+      <PaidOnWebNote orderId={orderId} />
       <CourierNote orderId={orderId} />
       <Callout
         variant="warning"

@@ -23,13 +23,13 @@ export function OrderBreakdown({ order }: { order: PosOrder }) {
       <Text variant="label" tone="muted" role="heading" style={styles.heading}>
         Pagos registrados
       </Text>
-      <Payments orderId={order.id} />
+      <Payments order={order} />
     </View>
   );
 }
 
-function Payments({ orderId }: { orderId: string }) {
-  const { data, isLoading, isError, refetch } = useOrderPayments(orderId);
+function Payments({ order: { id, paidOnWeb } }: { order: PosOrder }) {
+  const { data, isLoading, isError, refetch } = useOrderPayments(id);
   const payments = data?.items ?? [];
   return (
     <StateView
@@ -38,7 +38,8 @@ function Payments({ orderId }: { orderId: string }) {
       skeletonRows={2}
       onRetry={() => void refetch()}
     >
-      {payments.length === 0 ? <Text tone="muted">Sin pagos registrados</Text> : null}
+      {paidOnWeb ? <AmountRow label="Pago en línea" amount={formatCLP(paidOnWeb)} /> : null}
+      {payments.length === 0 && !paidOnWeb ? <Text tone="muted">Sin pagos registrados</Text> : null}
       {payments.map((payment) => (
         <Payment key={payment.id} payment={payment} />
       ))}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
+import { PaidOnWebNote } from '@/domain/orders/online/PaidOnWebNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/decisions/PaymentToComeNote';
@@ -45,6 +46,7 @@ export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOr
       ) : (
         <>
           <PaymentToComeNote orderId={orderId} />
+          <PaidOnWebNote orderId={orderId} />
           <CourierNote orderId={orderId} />
           {orderLabel ? <Text variant="caption" tone="muted">{`Orden ${orderLabel}`}</Text> : null}
           <TextField

@@ -34,7 +34,7 @@ export function useOrdersInbox() {
   const sales = useInfiniteOrders(wantedSales, { enabled: readsSales });
   const moreSales = useNextPage(sales);
   const salesUnreadSince = useUnreadSince(infiniteOrdersQuery(wantedSales).queryKey);
-  useRefetchOnConversion(online.items, readsSales);
+  useRefetchOnConversion(online.isLoading ? null : online.items, readsSales);
 
   const inbox = narrowInbox({
     online: canOnline ? online.items : [],

@@ -9,9 +9,11 @@ import { AssignCourierSheet } from '@/domain/orders/couriers/AssignCourierSheet'
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { PaidOnWebNote } from '@/domain/orders/online/PaidOnWebNote';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOnlineOrderProgress } from '@/domain/orders/online/useOnlineOrderProgress';
 import { useOrder } from '@/domain/orders/orderQueries';
+import type { OrderStatus } from '@/domain/orders/types';
 import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
 import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
@@ -25,15 +27,22 @@ import { ReasonForm } from './ReasonForm';
 import { SecondaryActions } from './SecondaryActions';
 import { useOrderCourier } from './useOrderCourier';
 
+/** Where the web's payment is one of the sale, it is refunded instead. */
+const CALLED_OFF_UNPAID: readonly OrderStatus[] = ['CANCELLED', 'VOIDED'];
+
 /** What is left to do once nobody has to answer the order any more. */
 export function AcceptedOrderActions({ order }: { order: OnlineOrder }) {
   const { data, isError, refetch } = useOrder(order.convertedToPosOrderId);
   // Whoever hands it over has read what it holds.
   const { isLoading } = useAsSold(order);
+  const isPaid = order.paymentStatus === 'PAID';
   if ((data && !isLoading) || !order.convertedToPosOrderId) {
     return (
       <>
         {order.status === 'CANCELLED' && !data ? <MoneyToReturn order={order} /> : null}
+        {isPaid && data && CALLED_OFF_UNPAID.includes(data.status) ? (
+          <MoneyToReturn order={{ ...order, status: 'CANCELLED' }} />
+        ) : null}
         <SaleActions order={order} />
       </>
     );
@@ -54,14 +63,14 @@ function SaleActions({ order }: { order: OnlineOrder }) {
   const { convertedToPosOrderId: saleId } = order;
   const [open, setOpen] = useState<OnlineOrderAction | null>(null);
   const client = useQueryClient();
-  const progress = useOnlineOrderProgress(saleId);
+  const { needsCourier, hasReachedCustomer } = useOrderCourier(order);
+  const progress = useOnlineOrderProgress(saleId, hasReachedCustomer);
   const now = useMinute();
   const canValidate = useCan('ONLINE_ORDER_VALIDATE');
   const others = useChargedByOthers(useOrder(saleId).data?.waiterId);
   const canSell = useCan('POS_CREATE_ORDER') && !others;
   const canRefund = useCan('POS_REFUND');
   const rights = { canValidate, canSell, canRefund };
-  const { needsCourier } = useOrderCourier(order);
   const { main, others: rest } = acceptedPlan(order, { ...progress, needsCourier }, rights, now);
   const charge = `Cobrar ${formatCLP(progress.balanceDue)}`;
 
@@ -79,6 +88,7 @@ function SaleActions({ order }: { order: OnlineOrder }) {
   if (open === 'cancel' && progress.canCancel) {
     return (
       <>
+        {saleId ? <PaidOnWebNote orderId={saleId} /> : null}
         {saleId ? <CourierNote orderId={saleId} /> : null}
         <ReasonForm
           label="Motivo de la cancelación"

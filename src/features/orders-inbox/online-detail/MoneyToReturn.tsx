@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { GuestPaidNote } from '@/domain/orders/online/PaidOnWebNote';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useUnheardPayment } from '@/domain/sales/payments/unheardPayments';
 import { Callout } from '@/ui';
@@ -17,11 +18,7 @@ export function MoneyToReturn({ order }: { order: OnlineOrder }) {
         description="Hay que devolvérselos una sola vez: antes, preguntá si otra persona ya lo hizo."
       />
     ) : (
-      <Callout
-        variant="warning"
-        title={`Hay que devolver ${total} al cliente`}
-        description="Ya pagó este pedido: devolvele la plata por el mismo medio."
-      />
+      <GuestPaidNote amount={order.total} />
     );
   }
   if (begun) {

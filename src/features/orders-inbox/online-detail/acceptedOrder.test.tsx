@@ -1,10 +1,19 @@
 import '#tests/rights/OnePage';
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
+import { productId } from '#demo/seed/catalog';
+import { courierId } from '#demo/seed/couriers';
+import { memberId } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import { payAsColleague } from '#tests/payAsColleague';
 import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { showDialog } from '@/ui/dialog/showDialog';
+
+jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn(async () => false) }));
+beforeEach(() => jest.mocked(showDialog).mockClear());
 
 it('offers no step before it has told what was given back, which would move the button', async () => {
   const shift = await startTestShift();
@@ -19,3 +28,97 @@ it('offers no step before it has told what was given back, which would move the 
   expect(screen.getByText('Se devolvieron $1.000 de este pedido')).toBeVisible();
   await shift.end();
 });
+
+const items = [{ product: 'Barros Luco' }];
+
+it('what was paid on the web alone is not charged again, and goes back to whose order is cancelled', async () => {
+  const shift = await startTestShift();
+  shift.demo.settings.salesTellWebPayments = false;
+  const { id } = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
+  const sale = await apiClient.post(`online-orders/${id}/convert`).json<{ id: string }>();
+  renderPage(`/pos-online-orders/${id}`, shift);
+  await screen.findByRole('button', { name: 'Marcar listo' });
+  expect(screen.getByText('Pago: Pagado')).toBeVisible();
+  expect(screen.queryByText(/^Cobrar/)).toBeNull();
+  expect(screen.queryByText('Devolver el pago')).toBeNull();
+  fireEvent.press(screen.getByText('Cancelar pedido'));
+  expect(await screen.findByText(/^Hay que devolver \$[\d.]+ al cliente$/)).toBeVisible();
+  fireEvent.changeText(screen.getByLabelText('Motivo de la cancelación'), 'Se cortó el gas');
+  fireEvent.press(screen.getByRole('button', { name: 'Confirmar cancelación' }));
+  // For whoever opens it afterwards, too.
+  expect(await screen.findByText(/^El cliente ya había pagado/)).toBeVisible();
+  expect(shift.demo.state.orders.get(sale.id)?.status).toBe('CANCELLED');
+  await shift.end();
+});
+
+it('asks before it hands over what was paid on the web, and was paid back', async () => {
+  const shift = await startTestShift();
+  const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
+  const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  const sold = found(shift.demo.state.orders.get(sale.id), 'the sale');
+  sold.status = 'READY';
+  Object.assign(web, { paymentStatus: 'REFUNDED' });
+  renderPage(`/pos-online-orders/${web.id}`, shift);
+  const press = async () =>
+    fireEvent.press(await screen.findByRole('button', { name: 'Entregar' }));
+  await press();
+  await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
+  expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({
+    title: '¿Entregar sin cobrar?',
+    message: expect.stringMatching(/pagó en línea se le devolvieron/),
+  });
+  expect(sold.status).toBe('READY');
+  jest.mocked(showDialog).mockResolvedValue(true);
+  await press();
+  await waitFor(() => expect(sold.status).not.toBe('READY'));
+  await shift.end();
+});
+
+it.each([
+  ['a web order', 'caja@boldo.test'],
+  ['a phone order', 'caja@boldo.test'],
+  ['a phone order', 'duena@boldo.test'],
+])(
+  '%s that a courier has delivered is completed by %s, and never sent again',
+  async (kind, who) => {
+    const shift = await startTestShift(who);
+    const { settings, state } = shift.demo;
+    Object.assign(settings, { ordersFollowCouriers: false, salesTellWebPayments: false });
+    const delivery = { diningMode: 'DELIVERY', paymentStatus: 'PAID' } as const;
+    const web =
+      kind === 'a web order' ? placeOnlineOrder(shift.demo, { items, ...delivery }) : null;
+    const { id } = web
+      ? await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>()
+      : await orderByPhone();
+    const sold = found(state.orders.get(id), 'the sale');
+    const [trip] = state.deliveries.values();
+    const made = {
+      id: 'made',
+      posOrderId: id,
+      status: 'DELIVERED',
+      courierId: courierId('Pedro Catalán'),
+    };
+    state.deliveries.set('made', { ...found(trip, 'a trip'), ...(made as object) });
+    if (!web) payAsColleague(sold, 'Efectivo', 1990);
+    renderPage(web ? `/pos-online-orders/${web.id}` : `/orders/${id}`, shift);
+    const complete = await screen.findByRole('button', { name: 'Completar venta' });
+    await waitFor(() => expect(complete).toBeEnabled());
+    fireEvent.press(complete);
+    await waitFor(() => expect(sold.status).toBe('COMPLETED'));
+    expect(screen.queryByText('Asignar repartidor')).toBeNull();
+    await shift.end();
+  },
+);
+
+async function orderByPhone() {
+  const json = {
+    sessionId: SAMPLE_TILL,
+    waiterId: memberId('caja@boldo.test'),
+    channel: 'POS',
+    diningMode: 'DELIVERY',
+    deliveryAddress: 'Merced 480',
+    offlineId: 'by phone',
+    items: [{ productId: productId('Espresso'), quantity: 1, unitPrice: '1990.00' }],
+  };
+  return apiClient.post('pos-orders/delivery', { json }).json<{ id: string }>();
+}

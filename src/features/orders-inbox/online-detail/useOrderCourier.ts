@@ -13,13 +13,17 @@ export function useOrderCourier(order: OnlineOrder) {
   const { data: delivery = null, isSuccess: isKnown } = useFollowedDelivery(
     diningMode === 'DELIVERY' && mayFollow ? saleId : null,
   );
+  const hasReachedCustomer = delivery?.status === 'DELIVERED';
   return {
     delivery,
     isKnown,
+    /** The service may leave the order as it was before the trip. */
+    hasReachedCustomer,
     /** And this person may send one. */
     needsCourier:
       mayAssign &&
       isKnown &&
+      !hasReachedCustomer &&
       canDispatchDelivery(posOrderStatus ?? '', diningMode) &&
       !isDeliveryAssignmentActive(delivery?.status),
   };

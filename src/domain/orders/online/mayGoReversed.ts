@@ -1,0 +1,40 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
+import { formatCLP } from '@/core/money/money';
+import { showDialog } from '@/ui';
+import { isCompletable } from '../orderActions';
+import type { PosOrder } from '../types';
+import { webOrderOf } from './webOrderOf';
+
+type Sale = Pick<PosOrder, 'id' | 'locationId' | 'channel' | 'total' | 'amountPaid'>;
+
+/** Its guest stands at the counter. */
+const LOOK_MS = 3000;
+
+/**
+ * Answers whether an order may be handed over. Where its payment on the web has gone back to the guest, people decide:
+ * the sale still looks paid.
+ */
+export async function mayGoReversed(client: QueryClient, sale: Sale): Promise<boolean> {
+  if (!isCompletable(sale.total, sale.amountPaid)) return true;
+  const returned = await withinLimit(findReturned(client, sale), { milliseconds: LOOK_MS }).catch(
+    () => null,
+  );
+  if (!returned) return true;
+  return showDialog({
+    title: '¿Entregar sin cobrar?',
+    message: `Los ${formatCLP(returned.total)} que el cliente pagó en línea se le devolvieron. Antes de entregarle el pedido, acordá con él cómo lo paga.`,
+    cancelLabel: 'Volver',
+    confirmLabel: 'Entregar igual',
+  });
+}
+
+async function findReturned(client: QueryClient, sale: Sale) {
+  const order = await webOrderOf(client, sale, { isReadNow: true });
+  if (order?.paymentStatus !== 'REFUNDED') return null;
+  const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
+  const { items } = await apiClient.get(path).json<{ items: { offlineId?: string | null }[] }>();
+  // Only tills name their payments: the guest has paid again at one.
+  return items.some(({ offlineId }) => offlineId) ? null : order;
+}

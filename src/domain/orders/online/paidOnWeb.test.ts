@@ -1,0 +1,123 @@
+import { found } from '#demo/engine/refusal';
+import { placeOnlineOrder } from '#demo/flows/guests';
+import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { dueOf } from '../orderActions';
+import { orderQuery, transitionMutation } from '../orderQueries';
+import { fetchOrderById, fetchPickupOrderByToken, modifyOrder, searchOrders } from '../ordersApi';
+import type { PosOrder } from '../types';
+import { paidHere } from './paidOnWeb';
+
+type Shift = Awaited<ReturnType<typeof startTestShift>>;
+type Input = Partial<Parameters<typeof placeOnlineOrder>[1]>;
+
+let shift: Shift;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+async function accept(input: Input) {
+  const items = [{ product: 'Barros Luco' }];
+  const web = placeOnlineOrder(shift.demo, { items, ...input });
+  const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<PosOrder>();
+  return { web, sale };
+}
+
+const addJuice = (id: string) => {
+  const item = { productId: productId('Espresso'), variantId: variantId('Espresso'), quantity: 1 };
+  return modifyOrder(id, { addItems: [{ ...item, unitPrice: '1990' }] });
+};
+
+async function pay(id: string, amount: number) {
+  const json = {
+    paymentMethodId: paymentMethodId('Efectivo'),
+    amount,
+    offlineId: `${id} ${amount}`,
+  };
+  const payment = await apiClient
+    .post(`pos-orders/${id}/payments`, { json })
+    .json<{ id: string }>();
+  await apiClient.post(`pos-orders/${id}/payments/${payment.id}/complete`);
+}
+
+it.each([true, false])(
+  'whoever has paid on the web owes only what was added since, whether the sale tells it (%s) or not',
+  async (salesTellWebPayments) => {
+    shift.demo.settings.salesTellWebPayments = salesTellWebPayments;
+    const { sale } = await accept({ paymentStatus: 'PAID', channel: 'QR', table: 'T3' });
+    const dueNow = async () => {
+      const { items } = await searchOrders({ open: true, locationId: sale.locationId, limit: 100 });
+      const read = [
+        await fetchOrderById(sale.id),
+        await fetchPickupOrderByToken(String(sale.qrToken)),
+        found(
+          items.find(({ id }) => id === sale.id),
+          'the sale',
+        ),
+      ];
+      return [...new Set(read.map(dueOf))];
+    };
+    expect(await dueNow()).toEqual([0]);
+    const paid = Number(sale.total);
+    expect(paidHere(await fetchOrderById(sale.id))).toBe(salesTellWebPayments ? paid : 0);
+
+    const round = await addJuice(sale.id);
+    const added = Number(round.total) - paid;
+    expect([dueOf(round), ...(await dueNow())]).toEqual([added, added]);
+    await pay(sale.id, 500);
+    expect(await dueNow()).toEqual([added - 500]);
+    await pay(sale.id, added - 500);
+    expect(await dueNow()).toEqual([0]);
+  },
+);
+
+it('an answer to a step brings back no debt that was paid on the web', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { sale } = await accept({ paymentStatus: 'PAID' });
+  const query = orderQuery(sale.id);
+  await queryClient.fetchQuery(query);
+  const step = { id: sale.id, action: 'ready' };
+  await queryClient.getMutationCache().build(queryClient, transitionMutation).execute(step);
+  expect(queryClient.getQueryData(query.queryKey)).toMatchObject({ status: 'READY' });
+  expect(dueOf(found(queryClient.getQueryData(query.queryKey), 'the sale'))).toBe(0);
+});
+
+it.each<[string, Input, (sale: PosOrder, web: { paymentStatus: string }) => unknown]>([
+  ['what nobody has paid', {}, () => {}],
+  ['what was paid at the till, and not the round after it', {}, payAtTill],
+  [
+    'what went back to its guest',
+    { paymentStatus: 'PAID' },
+    async ({ id }, web) => {
+      await fetchOrderById(id);
+      web.paymentStatus = 'REFUNDED';
+    },
+  ],
+])('charges %s', async (_case, input, change) => {
+  shift.demo.settings.salesTellWebPayments = false;
+  shift.setBranch({ posOrderCompletionMode: 'MANUAL' });
+  const { web, sale } = await accept(input);
+  await change(sale, web);
+  const served = found(shift.demo.state.orders.get(sale.id), 'the sale');
+  const raw = await apiClient.get(`pos-orders/${served.id}`).json<PosOrder>();
+  expect(dueOf(raw)).toBeGreaterThan(0);
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(dueOf(raw));
+});
+
+/** Some services call a web order paid as soon as its sale is. */
+async function payAtTill({ id, total }: PosOrder, web: { paymentStatus: string }) {
+  await pay(id, Number(total));
+  web.paymentStatus = 'PAID';
+  await addJuice(id);
+}
+
+it('keeps nobody waiting for long, and knows what it knew before', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { sale } = await accept({ paymentStatus: 'PAID' });
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
+  shift.demo.switches.add({ path: 'online-orders**', answer: { status: 503 }, times: 9 });
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
+});

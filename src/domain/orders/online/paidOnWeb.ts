@@ -1,0 +1,83 @@
+import { apiClient } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
+import { toDecimal } from '@/core/money/money';
+import { balanceDue } from '../orderActions';
+import { isOnlineOriginChannel } from '../orderLabels';
+import { CALLED_OFF } from '../orderStatus';
+import type { PosOrder, ServerAmount } from '../types';
+import { webOrderOf } from './webOrderOf';
+
+/*
+ * What guests pay on the web is a payment of the sale that their order becomes, or it stays on the web order alone: then
+ * the sale looks unpaid, and they would be charged again. Wherever sales are read, it counts as received.
+ */
+
+/** What sales have received on the web alone, by their ids. Events and answers to writes don't tell. */
+const received = new Map<string, number>();
+
+type Payment = { amount: ServerAmount; status: string };
+
+/** People wait for the sale itself. */
+const LOOK_MS = 3000;
+
+const isOwed = ({ total, amountPaid }: Pick<PosOrder, 'total' | 'amountPaid'>) =>
+  balanceDue(total, amountPaid) >= 1;
+
+/** Finds out what was paid on the web for those that look unpaid. */
+export async function lookForWebPayments(
+  sales: readonly PosOrder[],
+  /** Somebody may be about to charge them. */
+  isReadNow = false,
+) {
+  const inDoubt = sales.filter(
+    (sale) =>
+      isOnlineOriginChannel(sale.channel) && !CALLED_OFF.includes(sale.status) && isOwed(sale),
+  );
+  if (inDoubt.length === 0) return;
+  const looks = Promise.all(inDoubt.map((sale) => look(sale, isReadNow)));
+  // Without an answer, they stay as they were known.
+  await withinLimit(looks, { milliseconds: LOOK_MS }).catch(() => {});
+}
+
+async function look(sale: PosOrder, isReadNow: boolean) {
+  const order = await webOrderOf(queryClient, sale, { isReadNow });
+  if (!order) return;
+  if (order.paymentStatus !== 'PAID') return received.delete(sale.id);
+  const paid = Number(order.total);
+  if (!received.has(sale.id) && (await hasPaymentsOf(sale, paid))) return;
+  received.set(sale.id, paid);
+}
+
+/** Whether a sale has itself received so much, even if some of it has gone back since. */
+async function hasPaymentsOf({ id, amountPaid }: PosOrder, amount: number) {
+  const paid = Number(amountPaid ?? 0);
+  if (paid === 0 || paid >= amount) return paid > 0;
+  const path = `pos-orders/${encodeURIComponent(id)}/payments`;
+  const { items } = await apiClient.get(path).json<{ items: Payment[] }>();
+  const complete = items.filter(({ status }) => status !== 'PENDING');
+  return complete.reduce((sum, one) => sum + Number(one.amount), 0) >= amount;
+}
+
+/** A sale as the service tells it, with what it has received on the web alone. */
+export function withWebPayment<Sale extends Partial<PosOrder>>(sale: Sale): Sale {
+  const { id = '', total, amountPaid, paidOnWeb } = sale;
+  const paid = received.get(id);
+  if (!paid || paidOnWeb || total === undefined) return sale;
+  if (!isOwed({ total, amountPaid })) {
+    // Its payment has come in late, and what is added from now on isn't paid yet.
+    received.delete(id);
+    return sale;
+  }
+  const amount = toDecimal(amountPaid ?? 0).plus(paid);
+  return { ...sale, amountPaid: amount.toFixed(2), paidOnWeb: paid };
+}
+
+/** What was paid at the branch: only that can be given back with a refund. */
+export const paidHere = ({
+  amountPaid,
+  paidOnWeb = 0,
+}: Pick<PosOrder, 'amountPaid' | 'paidOnWeb'>) =>
+  toDecimal(amountPaid ?? 0)
+    .minus(paidOnWeb)
+    .toNumber();
