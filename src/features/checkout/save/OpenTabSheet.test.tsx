@@ -425,6 +425,8 @@ it.each([
   ['is asked about once others sit there', 'COMPLETED', 'La mesa ya tiene una cuenta abierta'],
 ] as const)('a dessert for an account that was handed over %s', async (_case, status, question) => {
   await openSheet('garzon@boldo.test');
+  // What is being read for the first time isn't read anew.
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   const accounts = [...shift.demo.state.orders.values()].filter(
     (order) => order.tableId === tableId('T1'),
   );
