@@ -229,6 +229,7 @@ test('a delivery that is paid ahead goes with a courier, who is paid for the tri
   page,
   demo,
 }) => {
+  Object.assign(demo.settings, { closesPaidDeliveries: false, ordersFollowCouriers: true });
   const evening = await startDeliveries(demo);
   const id = await evening.order({ address: 'Merced 480', fee: 2490 });
   await pay(await callsOf(demo, 'caja@boldo.test'), id, 10_390, 'Débito');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
 import { expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
-import { sell } from './sell';
+import { sell, timesPaid } from './sell';
 
 const cardOf = (page: Page, { shortCode }: OnlineOrder) =>
   page.getByRole('button', { name: new RegExp(`^${shortCode}, `) });
@@ -134,5 +134,5 @@ test('what was ordered is paid, cooked and handed over once, with a colleague at
   await openSheet(colleague).getByRole('button', { name: 'Listo' }).click();
   await showCode(page, unpaid);
   await expect(openSheet(page)).toContainText('Pagado');
-  expect(sales().map((sale) => sale?.payments.length)).toEqual([1, 1, 1]);
+  expect(sales().map((sale) => sale && timesPaid(sale))).toEqual([1, 1, 1]);
 });

@@ -17,6 +17,7 @@ import {
   stopClock,
   test,
 } from './fixtures';
+import { timesPaid } from './sell';
 
 test.use({ printsElsewhere: true });
 
@@ -77,7 +78,7 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
     await openSheet(page).getByRole('button', { name: 'Listo' }).click();
     await press(page, 'Marcar listo');
     await expect(page.getByText('Ahora: Lista')).toBeVisible();
-    expect(sales(demo).map(({ payments }) => payments.length)).toEqual([1, 0, 1]);
+    expect(sales(demo).map(timesPaid)).toEqual([1, 0, 1]);
     await page.goBack();
   });
 

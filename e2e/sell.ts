@@ -1,4 +1,5 @@
 import { newId } from '#demo/engine/ids';
+import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
@@ -7,6 +8,10 @@ import type { Demo } from '#demo/startDemo';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 
 const SELLER = 'caja@boldo.test';
+
+/** Also on the web, which may be no payment of the sale. */
+export const timesPaid = ({ payments, paidOnWeb }: Order) =>
+  payments.length + Number(paidOnWeb !== undefined);
 
 type Sale = {
   diningMode: DiningMode;

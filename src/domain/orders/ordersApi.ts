@@ -7,8 +7,7 @@ import { readStockNow } from '@/core/cache/refresh';
 import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { DiningMode } from './labels/diningModeLabels';
-import { lookForWebPayments, withWebPayment } from './online/paidOnWeb';
-import { isClosed } from './orderActions';
+import { countWebPayments, withWebPayment } from './online/paidOnWeb';
 import { withShortage } from './shortage';
 import { noteStatus } from './statusBefore';
 import type { CreatePosOrderDto, PosOrder, PosOrderItemDto, ServerAmount } from './types';
@@ -56,9 +55,7 @@ export async function searchOrders(filters: OrderFilters, signal?: AbortSignal) 
     .get('pos-orders', { searchParams: knownFilters(filters), signal })
     .json<PagedList<PosOrder>>();
   page.items.forEach(noteStatus);
-  const open = page.items.filter(({ status }) => !isClosed(status));
-  await lookForWebPayments(open);
-  return { ...page, items: page.items.map(withWebPayment) };
+  return { ...page, items: await countWebPayments(page.items) };
 }
 
 export async function fetchOrderById(id: string, signal?: AbortSignal, headers?: Headers) {
@@ -69,8 +66,8 @@ export async function fetchOrderById(id: string, signal?: AbortSignal, headers?:
 }
 
 async function countWebPayment(order: PosOrder): Promise<PosOrder> {
-  await lookForWebPayments([order], true);
-  return withWebPayment(order);
+  const [counted = order] = await countWebPayments([order], true);
+  return counted;
 }
 
 export const fetchPickupOrderByToken = (token: string) =>

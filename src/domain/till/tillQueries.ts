@@ -10,6 +10,7 @@ import type {
   SessionExpectedCash,
   SessionPaymentBreakdown,
 } from '@/domain/open-till/types';
+import { countWebPayments } from '@/domain/orders/online/paidOnWeb';
 import type { PosOrder } from '@/domain/orders/types';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 
@@ -141,7 +142,12 @@ export const useSessionExpectedCash = (id: Id) =>
 const openOrdersQuery = (id: Id) =>
   queryOptions({
     queryKey: sessionKeys.openOrders(id),
-    queryFn: id ? ({ signal }) => read<PosOrder[]>(pathOf(id, 'open-orders'), signal) : skipToken,
+    queryFn: id
+      ? ({ signal }) =>
+          read<PosOrder[]>(pathOf(id, 'open-orders'), signal).then((orders) =>
+            countWebPayments(orders),
+          )
+      : skipToken,
     staleTime: OPEN_ORDERS_FRESH_MS,
   });
 

@@ -7,7 +7,7 @@ import { followStock } from '@/domain/catalog/availability/availabilityQueries';
 import { isOvertaken } from '@/domain/orders/isOvertaken';
 import { isWholeOrder } from '@/domain/orders/isWholeOrder';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
-import { lookForWebPayments, withWebPayment } from '@/domain/orders/online/paidOnWeb';
+import { countWebPayments } from '@/domain/orders/online/paidOnWeb';
 import { followSales } from '@/domain/orders/online/showOnlineOrder';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
@@ -92,8 +92,8 @@ export function followOrders(client: QueryClient) {
 
 /** Their guests may have paid on the web, which no event about a sale tells. */
 async function showWebPayments(client: QueryClient, orders: readonly PosOrder[]) {
-  await lookForWebPayments(orders);
-  for (const order of orders) if (withWebPayment(order) !== order) showOrder(client, order);
+  const counted = await countWebPayments(orders);
+  for (const order of counted) if (order.paidOnWeb) showOrder(client, order);
 }
 
 const hasId = (value: unknown): value is { id: string } =>

@@ -2,7 +2,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { toDecimal } from '@/core/money/money';
-import { balanceDue } from '../orderActions';
+import { balanceDue, isClosed } from '../orderActions';
 import { isOnlineOriginChannel } from '../orderLabels';
 import { CALLED_OFF } from '../orderStatus';
 import type { PosOrder, ServerAmount } from '../types';
@@ -24,21 +24,23 @@ const LOOK_MS = 3000;
 const isOwed = ({ total, amountPaid }: Pick<PosOrder, 'total' | 'amountPaid'>) =>
   balanceDue(total, amountPaid) >= 1;
 
-/** Finds out what was paid on the web for those that look unpaid. */
-export async function lookForWebPayments(
+/** Sales as the service tells them, with what they have received on the web alone. */
+export async function countWebPayments(
   sales: readonly PosOrder[],
   /** Somebody may be about to charge them. */
   isReadNow = false,
-) {
-  const inDoubt = sales.filter(
-    (sale) =>
-      isOnlineOriginChannel(sale.channel) && !CALLED_OFF.includes(sale.status) && isOwed(sale),
-  );
-  if (inDoubt.length === 0) return;
-  const looks = Promise.all(inDoubt.map((sale) => look(sale, isReadNow)));
-  // Without an answer, they stay as they were known.
-  await withinLimit(looks, { milliseconds: LOOK_MS }).catch(() => {});
+): Promise<PosOrder[]> {
+  const inDoubt = sales.filter((sale) => isInDoubt(sale) && (isReadNow || !isClosed(sale.status)));
+  if (inDoubt.length > 0) {
+    const looks = Promise.all(inDoubt.map((sale) => look(sale, isReadNow)));
+    // Without an answer, they stay as they were known.
+    await withinLimit(looks, { milliseconds: LOOK_MS }).catch(() => {});
+  }
+  return sales.map(withWebPayment);
 }
+
+const isInDoubt = (sale: PosOrder) =>
+  isOnlineOriginChannel(sale.channel) && !CALLED_OFF.includes(sale.status) && isOwed(sale);
 
 async function look(sale: PosOrder, isReadNow: boolean) {
   const order = await webOrderOf(queryClient, sale, { isReadNow });
@@ -59,7 +61,7 @@ async function hasPaymentsOf({ id, amountPaid }: PosOrder, amount: number) {
   return complete.reduce((sum, one) => sum + Number(one.amount), 0) >= amount;
 }
 
-/** A sale as the service tells it, with what it has received on the web alone. */
+/** The same for an event or an answer, as far as it is known. */
 export function withWebPayment<Sale extends Partial<PosOrder>>(sale: Sale): Sale {
   const { id = '', total, amountPaid, paidOnWeb } = sale;
   const paid = received.get(id);
