@@ -496,7 +496,8 @@ it('reads past the jobs that no station prints, and takes ten at a time', async 
   await drain();
   expect(paper).toHaveLength(10);
   const isPage = ({ query }: { query: object }) => 'status' in query && query.status === 'PENDING';
-  expect(shift.demo.switches.received.filter(isPage)).toHaveLength(2);
+  // The last one tells that there are no more.
+  expect(shift.demo.switches.received.filter(isPage)).toHaveLength(3);
   await drain();
   expect(paper).toHaveLength(12);
   expect(statuses().filter((status) => status === 'PENDING')).toHaveLength(25);
