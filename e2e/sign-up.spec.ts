@@ -26,6 +26,7 @@ test('a new person creates an account and proves their e-mail', async ({ page, d
   await isOn(page, 'Crea tu cuenta');
   await press(page, 'Crear cuenta');
   await expect(page.getByText('Escribe tu apellido.')).toBeVisible();
+  await expect(field(page, 'Nombre')).toBeFocused();
   await fillIn(page, NEW_PERSON);
   await expect(page.getByText('Escribe tu apellido.')).toBeHidden();
   await page.keyboard.press('Enter');

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { AuthInput } from './AuthTextField';
 
-/** Lets the keyboard's "next" key lead from each field of a form to the one after it. */
+/** Lets the keyboard's "next" key lead from each field of a form to the one after it, and a problem to its field. */
 export function useFieldOrder() {
   const fields = useRef<(AuthInput | null)[]>([]);
   const place = (index: number) => ({
@@ -9,11 +9,13 @@ export function useFieldOrder() {
       fields.current[index] = field;
     },
   });
+  const leadTo = (index: number) => fields.current[index]?.focus();
   return {
+    leadTo,
     field: (index: number) => ({
       ...place(index),
       returnKeyType: 'next' as const,
-      onSubmitEditing: () => fields.current[index + 1]?.focus(),
+      onSubmitEditing: () => leadTo(index + 1),
     }),
     lastField: (index: number, onSubmit: () => void) => ({
       ...place(index),

@@ -16,16 +16,27 @@ import { AuthPrimaryButton } from '../kit/AuthPrimaryButton';
 import { AuthTextField } from '../kit/AuthTextField';
 import { authStyles } from '../kit/authStyles';
 import { useFieldOrder } from '../kit/useFieldOrder';
+import { draftErrors } from '../rules/accountDraft';
 import { CL_DIAL_CODE, formatClMobile, localPhoneDigits } from '../rules/chileanMobile';
 import { useAccountEntry } from '../useAccountEntry';
 import { useCreateAccount } from './useCreateAccount';
+
+/** As they stand on the screen. */
+const FIELDS = ['firstName', 'lastName', 'phone', 'email', 'password'] as const;
 
 export function CreateAccountForm({ invite }: { invite?: string }) {
   const entry = useAccountEntry({ invite });
   const googleLogin = useGoogleLogin(entry.continueFromSession);
   const account = useCreateAccount({ invite });
+  const order = useFieldOrder();
   const openLogin = () =>
     router.replace({ pathname: '/(auth)/login', params: invite ? { invite } : {} });
+  function submit() {
+    account.submit();
+    // On a small screen, what is wrong lies out of sight, and the button would seem dead.
+    const errors = draftErrors(account.draft);
+    order.leadTo(FIELDS.findIndex((name) => errors[name]));
+  }
   if (entry.mfaChallenge) return <EntryChallenge entry={entry} challenge={entry.mfaChallenge} />;
   return (
     <View style={authStyles.body}>
@@ -35,15 +46,15 @@ export function CreateAccountForm({ invite }: { invite?: string }) {
         subtitle="Con tu cuenta creas tu negocio o te unes a uno con un código de invitación."
       />
       <GoogleEntry login={googleLogin} />
-      <AuthForm onSubmit={account.submit}>
-        <AccountFields account={account} />
+      <AuthForm onSubmit={submit}>
+        <AccountFields account={account} order={order} onSubmit={submit} />
         <AuthErrorBox message={account.error} pending={account.isPending} />
         {account.emailTaken && <AuthLink label="Ir a iniciar sesión" onPress={openLogin} />}
         <AuthPrimaryButton
           label="Crear cuenta"
           pendingLabel="Creando tu cuenta…"
           pending={account.isPending}
-          onPress={account.submit}
+          onPress={submit}
         />
       </AuthForm>
       <AuthLink label="¿Ya tienes cuenta? Inicia sesión" muted onPress={openLogin} />
@@ -51,9 +62,14 @@ export function CreateAccountForm({ invite }: { invite?: string }) {
   );
 }
 
-function AccountFields({ account }: { account: ReturnType<typeof useCreateAccount> }) {
-  const { draft, set, errors, submit } = account;
-  const order = useFieldOrder();
+type AccountFieldsProps = {
+  account: ReturnType<typeof useCreateAccount>;
+  order: ReturnType<typeof useFieldOrder>;
+  onSubmit: () => void;
+};
+
+function AccountFields({ account, order, onSubmit }: AccountFieldsProps) {
+  const { draft, set, errors } = account;
   return (
     <>
       <View style={styles.names}>
@@ -105,7 +121,7 @@ function AccountFields({ account }: { account: ReturnType<typeof useCreateAccoun
         autoComplete="email"
       />
       <AuthTextField
-        {...order.lastField(4, submit)}
+        {...order.lastField(4, onSubmit)}
         label="Contraseña"
         leftIcon={Lock}
         placeholder="••••••••"

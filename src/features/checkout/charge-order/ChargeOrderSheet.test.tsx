@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Dimensions } from 'react-native';
 import { found } from '#demo/engine/refusal';
 import { branchMethodOf } from '#demo/flows/paymentMethods';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
@@ -817,6 +818,15 @@ describe('promotions in force', () => {
     await charge();
     expect(received()).toMatchObject({ total: due, paid: due });
   });
+});
+
+it('on a small screen, too, guests can be told why they pay more than their bill', async () => {
+  const small = jest
+    .spyOn(Dimensions, 'get')
+    .mockReturnValue({ width: 360, height: 640, scale: 2, fontScale: 1 });
+  await openSheet('Crédito');
+  await screen.findAllByText(/ · Incluye \$500 de recargo del método$/);
+  small.mockRestore();
 });
 
 it('a surcharge that is refused once changes nothing', async () => {

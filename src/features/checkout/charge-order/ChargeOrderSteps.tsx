@@ -22,7 +22,7 @@ import { colors, space } from '@/ui/tokens';
 import { ChargeAction } from '../ChargeAction';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { OtherSumNote } from '../OtherSumNote';
-import { chargeCaption } from './chargeCaption';
+import { captionBesideTitle } from './chargeCaption';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
 import { SplitAccountSheet } from './SplitAccountSheet';
 import { type OrderToCharge, useChargeOrder } from './useChargeOrder';
@@ -126,7 +126,7 @@ export function ChargeOrderSteps({
   return (
     <CheckoutSheet
       title={splitId ? `Cobrar parte · ${title}` : `Cobrar ${title}`}
-      description={isTight ? chargeCaption(charge, label, splitId !== undefined) : undefined}
+      description={isTight ? captionBesideTitle(charge, splitId !== undefined) : undefined}
       figure={isTight ? formatCLP(charge.total) : undefined}
       onClose={close}
       footer={
