@@ -339,6 +339,8 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
   });
 
   await test.step('or while it was made, also where the rest of its order needs no cook', async () => {
+    // Owed again, it would stay open for that.
+    demo.settings.refundsAreOwedAgain = false;
     const eighth = await order(demo, 'Charquicán', 'Ave palta');
     const send = await callsOf(demo, 'duena@boldo.test');
     await pay(send, eighth?.id ?? '', 13_800, 'Débito');

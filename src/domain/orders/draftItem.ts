@@ -42,6 +42,8 @@ const comboPart = type({
   quantity: number(),
   productNameSnapshot: string(),
   variantNameSnapshot: nullable(string()),
+  /** Of whose stock it takes. */
+  productId: maybe(string()),
 });
 
 /** One line of the cart, before the server knows about it. The device keeps it. */

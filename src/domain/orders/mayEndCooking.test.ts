@@ -52,6 +52,17 @@ it.each<
     },
   ],
   [
+    'also where the service adds it to an equal one',
+    WAITER,
+    /^Se agregó 2× Cazuela de vacuno\. /,
+    async (_shift, order) => {
+      orderedLongAgo(order);
+      await fetchOrderById(order.id);
+      const added = order.items.at(-1);
+      if (added) added.quantity += 1;
+    },
+  ],
+  [
     'unless the order became ready later',
     WAITER,
     null,
@@ -183,7 +194,7 @@ describe('nobody has begun an order', () => {
       shift.setBranch(WHEN_COOKED);
       const [order] = ordersIn(shift, status);
       if (order) {
-        for (const ordered of [order, ...order.items]) ordered.createdAt = shift.demo.clock.iso();
+        orderedNow(order);
         await change?.(shift, order);
       }
       const message = await isAsked(order, action);
@@ -217,11 +228,26 @@ describe('nobody has begun an order', () => {
       await shift.end();
     },
   );
+
+  it('and pickups that are ready early leave the question about other orders', async () => {
+    const shift = await startTestShift(CASHIER);
+    shift.setBranch(WHEN_COOKED);
+    const pickups = ordersIn(shift, 'AWAITING_PICKUP').slice(0, 3);
+    for (const order of pickups) orderedNow(order);
+    const questions = [];
+    for (const order of pickups) questions.push(await isAsked(order, 'complete', true));
+    expect(questions).toEqual([expect.any(String), expect.any(String), null]);
+    const [sale] = ordersIn(shift, 'PENDING');
+    expect(await isAsked(sale, 'complete')).toMatch(NOT_READY);
+    await shift.end();
+  });
 });
 
-function orderedLongAgo(order: Order) {
-  for (const ordered of [order, ...order.items]) ordered.createdAt = AN_HOUR_AGO;
+function orderedAt(order: Order, time: string) {
+  for (const ordered of [order, ...order.items]) ordered.createdAt = time;
 }
+const orderedLongAgo = (order: Order) => orderedAt(order, AN_HOUR_AGO);
+const orderedNow = (order: Order) => orderedAt(order, new Date().toISOString());
 
 function markServed(order: Order) {
   order.notes = ALREADY_SERVED;

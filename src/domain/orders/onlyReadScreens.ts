@@ -9,26 +9,28 @@ const ENOUGH = 2;
 
 const answers = type({ day: string(), readyIds: listOf(string()) });
 
-/** By branch: what people have answered about orders that no cook had begun on the screens. */
+/** By branch and kind of order: what people have answered about those that no cook had begun on the screens. */
 const { useNotes, note } = createDeviceNotes({
   name: 'kova-unmarked-orders',
-  field: 'byBranch',
+  field: 'byKind',
   value: answers,
 });
 
-function readyToday(branchId: string): readonly string[] {
-  const known = useNotes.getState().byBranch[branchId];
-  return known?.day === businessDayNow(branchId) ? known.readyIds : [];
+type Asked = Pick<PosOrder, 'locationId' | 'status'>;
+
+/** A pickup doesn't show that it is cooked. One that was ready early tells nothing of a sale that cooks still have. */
+const kindOf = ({ locationId, status }: Asked) =>
+  status === 'AWAITING_PICKUP' ? `${locationId} pickups` : locationId;
+
+function readyToday(order: Asked): readonly string[] {
+  const known = useNotes.getState().byKind[kindOf(order)];
+  return known?.day === businessDayNow(order.locationId) ? known.readyIds : [];
 }
 
 /** Some houses only read their screens, and mark nothing there: whoever works there isn't asked all day. */
-export const areScreensOnlyRead = (branchId: string): boolean =>
-  readyToday(branchId).length >= ENOUGH;
+export const areScreensOnlyRead = (order: Asked): boolean => readyToday(order).length >= ENOUGH;
 
-export function noteUnmarkedOrder(
-  { id, locationId }: Pick<PosOrder, 'id' | 'locationId'>,
-  isReady: boolean,
-) {
-  const readyIds = isReady ? [...new Set([...readyToday(locationId), id])] : [];
-  note(locationId, { day: businessDayNow(locationId), readyIds });
+export function noteUnmarkedOrder(order: Asked & Pick<PosOrder, 'id'>, isReady: boolean) {
+  const readyIds = isReady ? [...new Set([...readyToday(order), order.id])] : [];
+  note(kindOf(order), { day: businessDayNow(order.locationId), readyIds });
 }

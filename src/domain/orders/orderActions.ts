@@ -60,7 +60,7 @@ export const canAddItems = (status: Status) => OPEN_FOR_ITEMS.includes(status);
 
 /** Guests who have had their order get another one beside it. */
 export const canOrderMore = ({ status, tableId }: Pick<PosOrder, 'status' | 'tableId'>) =>
-  canAddItems(status) || (tableId !== null && !isClosed(status));
+  canAddItems(status) || (Boolean(tableId) && !isClosed(status));
 
 const paidOf = (amountPaid: MaybeAmount) => amountOf(amountPaid ?? 0);
 

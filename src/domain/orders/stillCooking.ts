@@ -6,7 +6,7 @@ import type { BranchSettings } from '@/domain/branches/types';
 import { ALREADY_SERVED } from './alreadyServed';
 import { offlineMarkOf } from './offlineMark';
 import { areScreensOnlyRead } from './onlyReadScreens';
-import { lastSeenBeforeStep } from './statusBefore';
+import { hasGrownSinceStep, lastSeenBeforeStep } from './statusBefore';
 import type { PosOrder, PosOrderItem } from './types';
 import type { OnScreens } from './unfinishedDishes';
 import { waitsForReview } from './waitsForReview';
@@ -50,7 +50,7 @@ export function stillCooking(
     return { ...NOTHING, dishes: unfinished.filter((item) => added.includes(item)) };
   }
   // That is how people tell where nobody touches them.
-  const mayAsk = action !== 'ready' && !areScreensOnlyRead(order.locationId);
+  const mayAsk = action !== 'ready' && !areScreensOnlyRead(order);
   return {
     dishes: mayAsk ? unfinished : [],
     added: onScreens ? [] : added,
@@ -69,7 +69,7 @@ const dishesToCook = ({ notes, items }: PosOrder) =>
 /** The step that the order took last can't have covered them, as far as this device knows when that was. */
 function addedSinceLastStep({ id, items, createdAt }: PosOrder) {
   const since = Date.parse(lastSeenBeforeStep(id) ?? createdAt) + CHANGE_MS;
-  return items.filter((item) => Date.parse(item.createdAt) > since);
+  return items.filter((item) => Date.parse(item.createdAt) > since || hasGrownSinceStep(id, item));
 }
 
 /** Where the service closes a paid order by itself once it is cooked, one that is still open isn't. */

@@ -39,6 +39,12 @@ it.each<
   ['gone from there as cooked', true, OWNER, close],
   ['gone, for who can’t read the screens', true, CASHIER, close],
   [
+    'gone to its guests',
+    true,
+    OWNER,
+    (_shift, order) => Object.assign(order, { status: 'DELIVERED' }),
+  ],
+  [
     'gone as paid',
     undefined,
     OWNER,

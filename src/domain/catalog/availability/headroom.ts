@@ -9,17 +9,24 @@ export function remainingFor(index: AvailabilityIndex, productId: string) {
   return stock && !stock.sellsWithoutStock ? stock.remaining : null;
 }
 
+type Line = Pick<DraftItem, 'productId' | 'quantity' | 'bundleParts'>;
+
+/** With what comes in a combo. */
+function unitsIn({ productId, quantity, bundleParts = [] }: Line, ofProduct: string) {
+  const brought = bundleParts.filter((part) => part.productId === ofProduct);
+  const own = productId === ofProduct ? 1 : 0;
+  return quantity * brought.reduce((sum, part) => sum + part.quantity, own);
+}
+
 /** All lines of a product draw on the same stock, whatever their variant; a weighed one counts as 1. */
 export function canAddUnits(
-  items: readonly Pick<DraftItem, 'productId' | 'quantity'>[],
+  items: readonly Line[],
   index: AvailabilityIndex,
   productId: string,
   units = 1,
 ) {
   const remaining = remainingFor(index, productId);
   if (remaining === null) return true;
-  const used = items
-    .filter((line) => line.productId === productId)
-    .reduce((sum, { quantity }) => sum + quantity, 0);
+  const used = items.reduce((sum, line) => sum + unitsIn(line, productId), 0);
   return used + units <= remaining;
 }

@@ -9,6 +9,9 @@ import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { Button, confirmDestructive, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { useJoinsAccount } from './useJoinsAccount';
+
+const CHARGED_WITH_ACCOUNT = 'Se cobra con la cuenta de la mesa';
 
 type CartFooterActionsProps = {
   step: 'items' | 'details';
@@ -36,10 +39,12 @@ export function CartFooterActions({
   const { total: ofCart } = useOrderBaseTotals();
   const total = useLoweredTotal().lowered ?? ofCart;
   const others = useChargedByOthers();
-  if (others) {
+  const joinsAccount = useJoinsAccount();
+  const whyNotCharged = others ?? (joinsAccount ? CHARGED_WITH_ACCOUNT : null);
+  if (whyNotCharged) {
     return (
       <>
-        {step === 'items' ? null : <ChargedByOthers others={others} />}
+        {step === 'items' ? null : <ChargedByOthers others={whyNotCharged} />}
         <View style={styles.row}>
           {step === 'items' && !isEmpty ? <EmptyCartButton /> : null}
           {step === 'items' ? (

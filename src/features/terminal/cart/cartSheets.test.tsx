@@ -300,6 +300,21 @@ it.each([
   });
 });
 
+it('leaves what guests with an account order after their meal to that account', async () => {
+  await openCart('caja@boldo.test');
+  const orders = [...shift.demo.state.orders.values()];
+  const served = found(
+    orders.find((order) => order.tableId && order.status === 'READY'),
+    'the account',
+  );
+  served.status = 'DELIVERED';
+  press('Continuar');
+  act(() => cart().openAtTable(served.tableId ?? '', null, served.id));
+  expect(await screen.findByText('Se cobra con la cuenta de la mesa.')).toBeVisible();
+  expect(screen.queryByRole('button', { name: 'Elegí el modo' })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Guardar' })).toBeEnabled();
+});
+
 it('adds a round to an open order without charging', async () => {
   await openCart('caja@boldo.test');
   act(() => cart().attachToOrder({ id: 'ab12cd34', orderNumber: null }));

@@ -312,17 +312,44 @@ it('names what is sold out of a combo, and leaves it to the guest', async () => 
   expect(cart()).toHaveLength(1);
 });
 
+/** What the stock still allows of some dishes. */
+function leave(remaining: number, ...names: string[]) {
+  const body = names.map((name) => ({ variantId: name, productId: productId(name), remaining }));
+  const answer = { status: 200, body };
+  shift.demo.switches.add({ path: 'product-recipes/availability', times: 99, answer });
+}
+
+it('gives the last of a dish to one combo only', async () => {
+  shift.setBranch({ inventoryBlockOnInsufficient: true });
+  leave(1, 'Pollo arvejado');
+  const { close } = await open('Colación');
+  expect(
+    await screen.findByRole('checkbox', { name: 'Pollo arvejado', checked: true }),
+  ).toBeVisible();
+  await press('Agregar uno');
+  expect(await screen.findByText('No queda tanto: Pollo arvejado')).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
+  await press('Quitar uno');
+  await press('Agregar');
+  close();
+
+  const second = await open('Colación');
+  expect(await screen.findByText('Agotado: Pollo arvejado')).toBeVisible();
+  expect(screen.getByRole('checkbox', { name: 'Pollo arvejado', checked: false })).toBeVisible();
+  second.close();
+
+  // The first one keeps it.
+  await open('Colación', seedOfLine());
+  expect(
+    await screen.findByRole('checkbox', { name: 'Pollo arvejado', checked: true }),
+  ).toBeVisible();
+  expect(screen.queryByText(/^Agotado/)).toBeNull();
+  await press('Guardar');
+});
+
 it('starts a combo with what there is, and sells none that lacks stock', async () => {
   shift.setBranch({ inventoryBlockOnInsufficient: true });
-  const without = (...names: string[]) =>
-    shift.demo.switches.add({
-      path: 'product-recipes/availability',
-      times: 99,
-      answer: {
-        status: 200,
-        body: names.map((name) => ({ variantId: name, productId: productId(name), remaining: 0 })),
-      },
-    });
+  const without = (...names: string[]) => leave(0, ...names);
   without('Pollo arvejado');
   const { close } = await open('Colación');
   const soldOut = await screen.findByText('Agotado: Pollo arvejado');

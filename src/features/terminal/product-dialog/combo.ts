@@ -1,5 +1,5 @@
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
-import type { BundleComponentSelection, ComboPart } from '@/domain/orders/types';
+import type { BundleComponentSelection, DraftItem } from '@/domain/orders/types';
 
 export type ComboGroup = BundleItemGroup & { members: BundleItem[] };
 
@@ -167,11 +167,15 @@ export function takenItems({ parts, groups }: Combo, choices: ComboChoices): Bun
 }
 
 /** What the kitchen has to make for it, as the service tells it of an order. */
-export const comboParts = (combo: Combo, choices: ComboChoices): ComboPart[] =>
+export const comboParts = (
+  combo: Combo,
+  choices: ComboChoices,
+): NonNullable<DraftItem['bundleParts']> =>
   takenItems(combo, choices).map((item) => ({
     quantity: item.quantity,
     productNameSnapshot: nameOf(item),
     variantNameSnapshot: choices.variants[item.id]?.name || null,
+    productId: item.childProductId ?? undefined,
   }));
 
 /** "sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz" */

@@ -4,7 +4,7 @@ import type {
 } from '@/domain/catalog/modifier-selection/types';
 import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 import type { DishWishes } from '@/domain/orders/dishWishes';
-import type { BundleComponentSelection, ComboPart, DraftItemOption } from '@/domain/orders/types';
+import type { BundleComponentSelection, DraftItem, DraftItemOption } from '@/domain/orders/types';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
 import {
   type ProductChoices,
@@ -49,7 +49,11 @@ type Configuration = Pick<
   product: ProductOfLine;
   groups: readonly EffectiveModifierGroup[];
   selection: ModifierSelection;
-  combo?: { selections: BundleComponentSelection[]; summary: string; parts: ComboPart[] };
+  combo?: {
+    selections: BundleComponentSelection[];
+    summary: string;
+    parts: NonNullable<DraftItem['bundleParts']>;
+  };
 };
 
 export function buildModifierDraft({

@@ -29,7 +29,7 @@ type ComboCatalog = {
 };
 
 /** What is chosen of a combo, once its components are known. */
-export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
+export function useComboChoices(catalog: ComboCatalog, quantity: number, editing?: LineEditSeed) {
   const { comboItems: items, comboGroups: groups, deletedProducts, componentVariants } = catalog;
   const [chosen, setChosen] = useState(NO_CHOICES);
   const [isSeeded, setSeeded] = useState(editing === undefined);
@@ -49,8 +49,8 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     else setSeedFailed(true);
   }
 
-  const isShort = (item: BundleItem, variantId = item.childVariantId) =>
-    catalog.soldOut.isShort(item.childProductId ?? '', item.quantity, variantId);
+  const isShort = (item: BundleItem, variantId = item.childVariantId, combos = 1) =>
+    catalog.soldOut.isShort(item.childProductId ?? '', item.quantity * combos, variantId);
   /** What is offered in no size any more counts as marked. */
   function soldOutBy(item: BundleItem): SoldOut {
     if (isShort(item)) return 'short';
@@ -81,8 +81,10 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     /** What the service would refuse the sale for. */
     short: takenItems(combo, choices).flatMap((item) => {
       const variant = choices.variants[item.id];
-      if (isShort(item)) return componentName(item);
-      return variant && isShort(item, variant.id) ? `${componentName(item)} ${variant.name}` : [];
+      if (isShort(item, undefined, quantity)) return componentName(item);
+      return variant && isShort(item, variant.id, quantity)
+        ? `${componentName(item)} ${variant.name}`
+        : [];
     }),
     /** What it always brought until somebody deleted it. Of a choice, guests take another one while there is any. */
     lost: [

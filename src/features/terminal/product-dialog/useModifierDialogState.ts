@@ -28,7 +28,7 @@ export function useModifierDialogState(
   putInCart?: PutInCart,
 ) {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
-  const catalog = useProductCatalog(product);
+  const catalog = useProductCatalog(product, editing?.localId);
   const [chosenVariantId, setVariantId] = useState(editing?.variantId ?? null);
   const [wishes, setWishes] = useState(wishesOf(editing));
   const [quantity, setQuantity] = useState(editing?.quantity ?? 1);
@@ -45,7 +45,7 @@ export function useModifierDialogState(
     { modifiers: catalog.modifiers, hasVariants, variantId, diningMode },
     editing,
   );
-  const combo = useComboChoices(catalog, editing);
+  const combo = useComboChoices(catalog, quantity, editing);
 
   const basePrice = variant?.price ?? product.defaultPrice;
   const line = buildModifierDraft({
@@ -75,7 +75,9 @@ export function useModifierDialogState(
     if (combo?.combo.groups.some((group) => isComboGroupUnmet(group, combo.choices))) {
       return 'Completá las opciones del combo';
     }
-    if (combo && combo.short.length > 0) return `Agotado: ${fewOf(combo.short)}`;
+    if (combo && combo.short.length > 0) {
+      return `${quantity > 1 ? 'No queda tanto' : 'Agotado'}: ${fewOf(combo.short)}`;
+    }
     if (combo?.withoutVariant) return `Elegí una variante: ${combo.withoutVariant}`;
     return null;
   }

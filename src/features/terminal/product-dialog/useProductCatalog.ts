@@ -26,8 +26,11 @@ import { variantedChildOf } from './combo';
 
 const NONE: ReadonlySet<string> = new Set();
 
-/** Everything that the catalogue says about a product that is being sold. */
-export function useProductCatalog({ id, productType, hasModifiers }: Product) {
+/** Everything that the catalogue says about a product that is being sold, perhaps in place of a line of the cart. */
+export function useProductCatalog(
+  { id, productType, hasModifiers }: Product,
+  editedLineId?: string,
+) {
   const isCombo = productType === 'BUNDLE';
   const hasVariants = isCombo || productType === 'VARIANTED';
   const variants = useVariants(hasVariants ? id : null);
@@ -37,7 +40,8 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const componentIds = (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []);
   const parts = usePartProducts(items.data ?? []);
   const inCart = useActiveOrderStore((cart) => cart.items);
-  const soldOut = useSoldOutProducts(componentIds, inCart);
+  const others = inCart.filter(({ localId }) => localId !== editedLineId);
+  const soldOut = useSoldOutProducts(componentIds, others);
   const components = useComponentVariants(items.data);
 
   const readings: Reading[] = [

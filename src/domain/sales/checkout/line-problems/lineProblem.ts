@@ -26,6 +26,8 @@ export type SoldNow = {
   stockLeft?: number | null;
   /** The ingredient that is missing for it. */
   lacks?: string | null;
+  /** What a combo brings, and the cart has more of than the stock allows. */
+  shortPart?: string;
   /** Those on sale. */
   variants?: readonly Pick<ProductVariant, 'id'>[];
   modifiers?: ModifierBundle;
@@ -41,7 +43,7 @@ export type SoldNow = {
 
 /** Why a line can't be sold as it stands in the cart, and the way out. */
 export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldNow): string | null {
-  const { isUnread, product, menuWithout, stockLeft = null, lacks } = sold;
+  const { isUnread, product, menuWithout, stockLeft = null, lacks, shortPart } = sold;
   if (isUnread && line.pricedIn) {
     return 'Se agregó en otra sucursal, y no se sabe su precio acá. Quitalo, o reintentá en un momento.';
   }
@@ -53,6 +55,7 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
   if (menuWithout) {
     return `No está en la carta «${menuWithout}», que rige ahora. Quitalo del pedido.`;
   }
+  if (shortPart) return `No queda tanto de ${shortPart}. Editalo, o bajá la cantidad.`;
   if (stockLeft !== null) {
     const reason = lacks ? `: falta ${lacks}` : '';
     if (stockLeft < 1) return `Se agotó en esta sucursal${reason}. Quitalo del pedido.`;

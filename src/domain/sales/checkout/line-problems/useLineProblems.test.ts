@@ -68,6 +68,7 @@ test.each<[SoldNow, string | null]>([
   [{ stockLeft: 0 }, 'Se agotó en esta sucursal. Quitalo del pedido.'],
   [{ stockLeft: 1 }, 'Solo queda 1 en stock. Bajá la cantidad.'],
   [{ stockLeft: 2, lacks: 'Reineta' }, 'Solo quedan 2 en stock: falta Reineta. Bajá la cantidad.'],
+  [{ shortPart: 'Ensalada' }, 'No queda tanto de Ensalada. Editalo, o bajá la cantidad.'],
   [{ comboItems: [SALAD] }, null],
   [
     { comboItems: [SALAD], deletedProducts: new Set(['salad']) },
@@ -108,6 +109,25 @@ test.each<Case>([
       for (const item of inventoryItems.values()) item.quantityOnHand = '0';
     },
     /^Se agotó en esta sucursal: falta Reineta/,
+  ],
+  [
+    {
+      ...comboWithWater,
+      bundleParts: [
+        {
+          quantity: 1,
+          productNameSnapshot: 'Agua mineral',
+          variantNameSnapshot: 'Sin gas',
+          productId: productId('Agua mineral'),
+        },
+      ],
+    },
+    ({ branches, inventoryItems }) => {
+      const { settings } = found(branches.get(BRANCHES.center), 'the branch');
+      settings.inventoryBlockOnInsufficient = true;
+      for (const item of inventoryItems.values()) item.quantityOnHand = '0';
+    },
+    /^No queda tanto de Agua mineral \(Sin gas\)/,
   ],
   [
     line('Cappuccino', { variantId: variantId('Cappuccino', 'Grande') }),

@@ -13,6 +13,7 @@ import type { BundleItem } from '@/domain/catalog/products/types';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
+import { partName } from '@/domain/orders/comboParts';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { useSentCarts } from '../sale-record/sentCarts';
@@ -121,8 +122,12 @@ function useStockLeft() {
   const mayBeBooked = useSentCarts(({ carts }) =>
     carts.some((sale) => sale.cartId === cartId && sale.isSent && !sale.isRefused),
   );
-  return ({ productId, name }: DraftItem) => {
-    if (mayBeBooked || canAddUnits(lines, availability, productId, 0)) return null;
+  const isShort = (productId = '') => !canAddUnits(lines, availability, productId, 0);
+  return ({ productId, name, bundleParts = [] }: DraftItem) => {
+    if (mayBeBooked) return null;
+    const part = bundleParts.find((one) => isShort(one.productId));
+    if (part) return { shortPart: partName(part) };
+    if (!isShort(productId)) return null;
     const { limitingItemName = '' } = availability.get(productId) ?? {};
     return {
       stockLeft: remainingFor(availability, productId),

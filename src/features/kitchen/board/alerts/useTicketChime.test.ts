@@ -4,11 +4,11 @@ import { useTicketChime } from './useTicketChime';
 it('sounds once for new dishes, however many, and never for one that comes back', () => {
   const play = jest.fn();
   const { rerender } = renderHook(useTicketChime, {
-    initialProps: { lineIds: ['a'], enabled: true, play },
+    initialProps: { dishIds: ['a'], enabled: true, play },
   });
-  const soundsFor = (lineIds: string[], enabled = true) => {
+  const soundsFor = (dishIds: string[], enabled = true) => {
     play.mockClear();
-    rerender({ lineIds, enabled, play });
+    rerender({ dishIds, enabled, play });
     return play.mock.calls.length;
   };
   expect(play).not.toHaveBeenCalled();
