@@ -1,3 +1,4 @@
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { ActiveOrder } from '../cart/types';
 import { checkoutStore } from '../checkout/on-screen/checkoutStore';
@@ -10,9 +11,14 @@ export const isOtherSale = (cart: ActiveOrder, earlier: ActiveOrder) =>
 
 /** For what is looked up for the customer of now, and must not reach the next one. */
 export function watchSale() {
+  const personNow = () => useCurrentUserStore.getState().user?.id;
+  const person = personNow();
   let hasEnded = false;
   const leave = useActiveOrderStore.subscribe((cart, earlier) => {
     hasEnded ||= isOtherSale(cart, earlier);
   });
-  return { leave, isOver: () => hasEnded || checkoutStore.getState().isProcessing };
+  return {
+    leave,
+    isOver: () => hasEnded || personNow() !== person || checkoutStore.getState().isProcessing,
+  };
 }

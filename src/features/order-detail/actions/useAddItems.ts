@@ -32,7 +32,7 @@ export async function takeCartToOrder(order: PosOrder, isStillOpen = () => true)
     const code = await readTableCode(queryClient, order.tableId);
     return isStillOpen() && takeCartToTable({ id: order.tableId, code }, order, isStillOpen);
   }
-  if (!(await settleColleaguesCart())) return false;
+  if (!(await settleColleaguesCart({ isStillWanted: isStillOpen }))) return false;
   const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id === order.id) return true;
   if (items.length > 0 && !(await confirmEmptyCart(order))) return false;

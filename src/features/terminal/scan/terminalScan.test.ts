@@ -4,6 +4,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import type { PosOrder } from '@/domain/orders/types';
@@ -269,6 +270,11 @@ it.each([
   [
     'has given way to other guests',
     () => useActiveOrderStore.setState({ attachedOrder: { id: 'theirs', orderNumber: 7 } }),
+  ],
+  [
+    'has another cashier',
+    () =>
+      useCurrentUserStore.setState(({ user }) => ({ user: user && { ...user, id: 'the next' } })),
   ],
   ['is out of sight', (goOn: () => void) => goOn()],
 ])('a code that is found once its customer %s changes no sale', async (_what, charge) => {
