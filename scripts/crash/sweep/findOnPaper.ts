@@ -13,9 +13,7 @@ export async function findOnPaper(window: AppWindow, sold: Dishes): Promise<stri
   return [
     ...left,
     ...Object.entries(sold).flatMap(([dish, quantity]) => {
-      const [first, ...others] = papers.filter((paper) =>
-        paper.toLowerCase().includes(`${quantity} x ${dish}`.toLowerCase()),
-      );
+      const [first, ...others] = papers.filter((paper) => paper.includes(`${quantity} x ${dish}`));
       if (!first) return [`the kitchen has no paper of ${dish}`];
       const again = others.filter((paper) => !IS_MARKED.test(paper));
       return again.map((paper) => `the kitchen makes it again: ${paper}`);

@@ -2,6 +2,7 @@ import { printerId } from '#demo/seed/printers';
 import { paperText } from '#tests/paper/paperText';
 import { useJobActions } from '@/features/printers/health/useJobActions';
 import { usePrintHealth } from '@/features/printers/health/usePrintHealth';
+import { prepareKitchenTickets } from '@/printing/kitchen-tickets/prepareKitchenTickets';
 import { problemOf } from '@/printing/kitchen-tickets/TicketRecord';
 import { openTickets } from '@/printing/kitchen-tickets/ticketRecords';
 import { useOwedTickets } from '@/printing/kitchen-tickets/useOwedTickets';
@@ -38,6 +39,7 @@ export function pairPrinter() {
     },
     disconnect: async () => undefined,
   }));
+  prepareKitchenTickets();
   void openScreen(useOwedTickets);
 }
 

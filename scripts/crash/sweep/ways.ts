@@ -56,10 +56,19 @@ function webOrder(demo: Demo) {
 }
 
 /** The service queues its paper as well. */
-function webOrderForPrinter(demo: Demo) {
+function choosePrinter(demo: Demo) {
   const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
   Object.assign(settings ?? {}, { defaultKitchenPrinterId: printerId('Cocina') });
+}
+
+function webOrderForPrinter(demo: Demo) {
+  choosePrinter(demo);
   return webOrder(demo);
+}
+
+function roundForPrinter(demo: Demo) {
+  choosePrinter(demo);
+  return { round: orderDishes(demo, LUNCH) };
 }
 
 function dividedOrder(demo: Demo) {
@@ -214,21 +223,14 @@ export const WAYS = {
     prepare: (demo) => ({ round: orderDishes(demo, LUNCH) }),
     end: 'open',
   },
-  'round at a table': roundAtTable,
-  'zz round, for the printer of the branch': {
+  'round on a tab, for the printer of the branch': {
     desk: 'round',
-    isPrinted: true,
     dishes: { 'Cazuela de vacuno': 2 },
-    sells: { 'Cazuela de vacuno': 2 },
-    table: SHARED_TABLE,
-    prepare: (demo) => {
-      const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
-      Object.assign(settings ?? {}, { defaultKitchenPrinterId: printerId('Cocina') });
-      Object.assign(demo.settings, JSON.parse(process.env.WAY ?? '{}'));
-      return { round: orderDishes(demo, LUNCH, tableId(SHARED_TABLE)) };
-    },
+    prepare: roundForPrinter,
     end: 'open',
+    isPrinted: true,
   },
+  'round at a table': roundAtTable,
   'round at a table without network': { ...roundAtTable, isOffline: true },
   'sale without network': {
     desk: 'charge',

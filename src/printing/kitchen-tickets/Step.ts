@@ -26,7 +26,7 @@ export type Seen = Partial<Looks> & {
   isDivided?: boolean;
   /** What the service has queued of it by itself. Null while nobody could look. */
   papers?: readonly ServersPaper[] | null;
-  /** What came out without that isn't left in the queue. */
+  /** Whether what came out without that is out of the queue, as far as somebody could look. */
   isTakenBack?: boolean;
   claim?: { job: QueuedJob; answer: Claim; at: number };
   printed?: {

@@ -9,7 +9,7 @@ import { printDishes } from '../paired-printers/printDishes';
 import { silentPrinters } from '../places/silentPrinters';
 import { type Claim, claimJob } from '../print-jobs/claimJob';
 import { jobIdentity } from '../print-jobs/createPrintJob';
-import { jobTypeOf } from '../print-jobs/jobTypes';
+import { isOfDevice, jobTypeOf } from '../print-jobs/jobTypes';
 import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
 import { queuedRounds } from '../print-jobs/queuedRounds';
 import { queuePaper } from '../print-jobs/queuePaper';
@@ -21,14 +21,13 @@ import {
   listsAll,
   noteServersTicket,
 } from '../print-jobs/serversTicket';
-import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
 import { listsDish } from './papersOfDishes';
 import { ARRIVES_WITHIN_MS, QUEUED_WITHIN_MS } from './patience';
 import type { Division, Print, Seen, Sending, ServiceLook, Step, Stop, Unheard } from './Step';
-import { queuedJob, type ServersPaper } from './serversPapers';
-import { type PaperDish, paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
+import { LATEST_MS, queuedJob, type ServersPaper } from './serversPapers';
+import { paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
 import { changeTicket, noteOnPaper, noteSending } from './ticketRecords';
 
 /** The kitchen waits for its ticket. */
@@ -103,7 +102,7 @@ async function takeOut(
   );
   const claimOf = new Map(claims);
   const isOut = claims.some(([, claim]) => claim !== 'ours');
-  // Only then is it told to be out: a restart would look for these papers, and leave their dishes to them.
+  // Not later than the service hears that they are out: after a restart, their dishes would be left to them.
   await changeTicket(
     id,
     (ticket) =>
@@ -117,19 +116,15 @@ async function takeOut(
   };
 }
 
-/** While nobody can look, it is tried again. */
-async function takeBack(
-  { of, mayComeYet }: ServiceLook,
-  { branchId }: TicketRecord,
-): Promise<Partial<Seen>> {
-  async function take() {
+async function takeBack({ of, mayComeYet }: ServiceLook, { branchId }: TicketRecord) {
+  try {
     const papers = await findPapers({ of, mayComeYet }, branchId);
     if (of.isRound && papers.length > 0) queuedRounds.note(branchId, true);
     for (const { job } of papers) await takeDouble(job.id, branchId);
-    return null;
+    return { isTakenBack: true };
+  } catch {
+    return { isTakenBack: false };
   }
-  await take().catch(() => lookOnceBack(`queued ${of.id}`, take));
-  return { isTakenBack: true };
 }
 
 async function unqueue(
@@ -194,8 +189,7 @@ async function queue(
   { id, branchId, isLate }: TicketRecord,
 ) {
   silentPrinters.noteTry(at.id);
-  const dishes = order.items.map(paperDish);
-  const found = mayBeThere && (await findFirst({ at, orderId: order.id, dishes }, branchId));
+  const found = mayBeThere && (await findFirst({ at, order, isLate }, branchId));
   if (found) return { sent: { job: queuedJob(at, found.id) } };
   const planned = await kitchenTicketOf(order, options);
   const isOutSince = isLate && (await isListed(planned, order, { printerId: at.id, branchId }));
@@ -229,16 +223,23 @@ async function isListed(
   );
 }
 
-type First = { at: BackendPrinter; orderId: string; dishes: readonly PaperDish[] };
+type First = Pick<Sending, 'at' | 'order'> & Pick<TicketRecord, 'isLate'>;
 
-/** The first ticket of an order, unless it lacks a dish: people may have printed it before that was added. */
-async function findFirst({ at, orderId, dishes }: First, branchId: string | null) {
+/**
+ * The first ticket of an order, unless it lacks a dish: people may have printed it before that was added. One of the
+ * service's own that comes later may be a round of the same.
+ */
+async function findFirst({ at, order, isLate }: First, branchId: string | null) {
   const reading = newestPrintJobs({ printerId: at.id }, { branchId });
   const jobs = await withinLimit(reading, { milliseconds: QUEUED_WITHIN_MS }).catch(() => []);
+  const latest = Date.parse(order.createdAt) + LATEST_MS;
   const found = jobs.find(
-    (job) => isFirstTicket(job, orderId) && dishes.every((dish) => listsDish(job, dish)),
+    (job) =>
+      isFirstTicket(job, order.id) &&
+      (isLate || isOfDevice(job) || Date.parse(job.createdAt) < latest) &&
+      order.items.every((dish) => listsDish(job, paperDish(dish))),
   );
-  if (found) noteServersTicket(found.id, orderId);
+  if (found) noteServersTicket(found.id, order.id);
   return found;
 }
 

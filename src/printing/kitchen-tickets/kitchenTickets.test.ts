@@ -156,6 +156,7 @@ it('forgets what nobody can ask for again, though a till stays open for weeks', 
 it('leaves a ticket to the server that queues it by itself', async () => {
   pairTestPrinters();
   const order = found(shift.demo.state.orders.get(ids[0] ?? ''), 'an order');
+  order.createdAt = shift.demo.clock.iso();
   addPrintJob(shift.demo, RESTAURANT, {
     printerId: printerId('Cocina'),
     orderId: order.id,

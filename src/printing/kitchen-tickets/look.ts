@@ -56,14 +56,15 @@ const LOOKS: {
     return { settings, order };
   },
 
-  async kitchen({ orderId, branchId, state }, { review }) {
+  async kitchen({ orderId, branchId, state, dishes }, { review }) {
     const tickets = orderId ? await ticketsOfOrder(orderId) : [];
     if (tickets.some(({ onPaper = [] }) => onPaper.length > 0)) return { hasTicket: true };
     const { channel, updatedAt = '' } = review?.order ?? {};
     // What comes from the web the service has just queued itself.
     const isQueuedAnyway = state.is === 'sending on' && (channel ?? 'POS') !== 'POS';
     const by = isQueuedAnyway ? Date.parse(updatedAt) - STEP_MS : undefined;
-    return { hasTicket: await hasKitchenJob(orderId ?? '', branchId, by).catch(() => null) };
+    const looking = hasKitchenJob(orderId ?? '', { branchId, by, dishes: dishes?.items });
+    return { hasTicket: await looking.catch(() => null) };
   },
 
   async situation(ticket) {

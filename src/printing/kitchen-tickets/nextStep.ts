@@ -33,10 +33,13 @@ import { ageOf, NEWS_MS } from './ticketRecords';
  * 3. A printer of this device prints its part at once; one of another device gets it through the service's queue,
  *    which that device empties (`station/drainPrintQueue`). Printers that stand in another branch don't count, unless
  *    there is no other way.
- * 4. What nobody takes from there, or can't print there, comes out here, for somebody to carry; without a printer
+ * 4. Of later rounds, and of what guests order from outside, the service may have papers in that queue by itself: one
+ *    for each printer, one for all, or none. Each that says what its printer has to make stays there, and any other is
+ *    taken out (`seeToQueue`).
+ * 5. What nobody takes from there, or can't print there, comes out here, for somebody to carry; without a printer
  *    here, people are told.
- * 5. What broke off over a printer is left to people, who can see the paper.
- * 6. Nothing comes out twice without saying so: `ticketIds` name each ticket, and `ticketRecords` says who remembers
+ * 6. What broke off over a printer is left to people, who can see the paper.
+ * 7. Nothing comes out twice without saying so: `ticketIds` name each ticket, and `ticketRecords` says who remembers
  *    what of it. Whoever prints by hand asks `lookForPapers` first, and gets what `whatAPressGives` says.
  *
  * These functions hold the rules, read from top to bottom, and do nothing: `bringTicket` looks at what they ask for,
@@ -67,7 +70,7 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
 /** The kitchen has its dishes, or gets them, and must not get the service's own paper, too. */
 function withoutDouble(ticket: TicketRecord, { isTakenBack, now }: Seen): Step {
   const { orderId, dishes, accountId } = ticket;
-  if (!orderId) return WAIT;
+  if (!orderId || isTakenBack === false) return WAIT;
   if (!dishes || isTakenBack) return DONE;
   // What was sold without a network has reached the service just now.
   const mayComeYet = accountId !== undefined;

@@ -14,7 +14,7 @@ const underWay = new Set<{ orderId: string | null }>();
 const left = new Map<string, number>();
 
 /**
- * What is added to an account, and what comes from the web, the service queues as one paper. Whoever sold it
+ * What is added to an account, and what comes from the web, the service may queue as one paper. Whoever sold it
  * divides it among the printers, so the station of the same device must not be faster.
  */
 export const ownTickets = {

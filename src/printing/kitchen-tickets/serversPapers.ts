@@ -34,7 +34,7 @@ export type SeenQueue = {
 };
 
 /** Between a service's answer and its last paper. */
-const LATEST_MS = 15_000;
+export const LATEST_MS = 15_000;
 
 export const queuedJob = (
   { id, name }: Pick<BackendPrinter, 'id' | 'name'>,
@@ -59,31 +59,29 @@ export function serversTicketOf(
     : placed.flatMap((part) =>
         part.dishes.filter((dish) => !isHouseKnown || part.owners.has(dish)),
       );
-  return dishes.length > 0 ? { ...lookFor(ticket), orderId, dishes } : null;
+  return dishes.length > 0 ? { ...papersFor(ticket, orderId), dishes } : null;
 }
 
 /** The service's papers of all that was ordered with it. */
 export const papersFor = (ticket: TicketRecord, orderId: string): ServersTicket => ({
-  ...lookFor(ticket),
+  id: ticket.id,
   orderId,
   dishes: dishesOf(ticket),
+  isRound: Boolean(ticket.roundLabel),
+  mayListOthers: !ticket.roundLabel,
+  bookedAt: ticket.bookedAt === undefined ? undefined : Date.parse(ticket.bookedAt),
 });
 
 /** What the service queues, too, of what went out without its papers. */
 export function doublesOf(ticket: TicketRecord, orderId: string): ServersTicket {
-  const look = papersFor(ticket, orderId);
+  const papers = papersFor(ticket, orderId);
+  const { bookedAt } = papers;
   const arrivedBy =
-    look.bookedAt === undefined
+    bookedAt === undefined
       ? Date.parse(asSetNow(ticket.soldAt)) + ARRIVES_WITHIN_MS
-      : look.bookedAt + LATEST_MS;
-  return { ...look, arrivedBy };
+      : bookedAt + LATEST_MS;
+  return { ...papers, mayListOthers: false, arrivedBy };
 }
-
-const lookFor = ({ id, roundLabel, bookedAt }: TicketRecord) => ({
-  id,
-  isRound: Boolean(roundLabel),
-  bookedAt: bookedAt === undefined ? undefined : Date.parse(bookedAt),
-});
 
 /** The lines of a cart have ids as well. */
 const dishesOf = ({ dishes, rest }: TicketRecord) => ((dishes ?? rest)?.items ?? []) as Dish[];

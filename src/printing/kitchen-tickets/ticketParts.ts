@@ -127,11 +127,11 @@ export function ticketParts(
     // Its account may have it, and the kitchen the service's paper.
     (ticket.orderId === null && ticket.accountId !== undefined) ||
     wasSentOn(ticket, contents, settings);
-  const paperOf = ({ place, ...part }: Placed): QueuedJob | undefined => {
-    const paper = papers?.find((one) => isPaperOf(one, { place, ...part }));
-    if (paper) return paper.job;
-    const isUnseen = papers === null && place?.at === 'queue';
-    return isUnseen ? queuedJob(place.printer, null) : undefined;
+  const paperOf = (part: Placed): QueuedJob | undefined => {
+    const { place } = part;
+    // Nobody could look, and whoever prints there may have it.
+    if (papers === null) return place?.at === 'queue' ? queuedJob(place.printer, null) : undefined;
+    return papers?.find((one) => isPaperOf(one, part))?.job;
   };
   const repeatedOf = (part: Placed): TicketRecord['repeated'] => {
     const isUnsure =
@@ -159,8 +159,7 @@ export function ticketParts(
     .flatMap(({ dishes }) => dishes)
     .filter(({ id }) => mayFollow.includes(id));
   if (doubles.length > 0 && !ticket.rest) {
-    const { roundLabel } = ticket;
-    others.push(doublesRecord(ticket, order, { roundLabel, items: doubles }));
+    others.push(doublesRecord(ticket, { ...order, items: doubles }));
   }
   return {
     own: {
@@ -188,9 +187,8 @@ const wasSentOn = (
 
 /** Looks later whether they are in the queue as well. */
 const doublesRecord = (
-  { id, tenantId, branchId, orderId, kind, soldAt, bookedAt }: TicketRecord,
-  order: RoutedOrder,
-  { roundLabel, items }: Pick<TicketRecord, 'roundLabel'> & Pick<RoutedOrder, 'items'>,
+  { id, tenantId, branchId, orderId, kind, soldAt, bookedAt, roundLabel }: TicketRecord,
+  dishes: RoutedOrder,
 ): TicketRecord => ({
   id: `${id}/doubles`,
   tenantId,
@@ -200,7 +198,7 @@ const doublesRecord = (
   soldAt,
   bookedAt,
   roundLabel,
-  dishes: { ...order, items },
+  dishes,
   state: { is: 'out early' },
 });
 

@@ -22,6 +22,7 @@ import {
  * - `ticketRecords`: what does this device owe the kitchen, what has it seen to, and which dishes came out here?
  * - `reportPaper`: what became of the jobs that it has claimed, where the service doesn't know?
  * - `silentPrinters`: at which printer of another device does nobody take anything at the moment?
+ * - `queuedRounds`: does the service of a branch have papers of its own of what is added to an order?
  *
  * Until the app is closed:
  * - `kitchenPrintRecord`: which orders have a ticket from which printer here, so that no two tickets that go out by
@@ -31,6 +32,7 @@ import {
  * - `createPrintJob`: which jobs has this device queued for certain, so that another one like them is a copy?
  *
  * For the station, which prints what others have queued:
+ * - `sellersTurn`: which papers are left to whoever has sold them, and divides them?
  * - `claimInTurn`: has the service fallen silent while this queue is printed?
  * - `unheardClaims`: which claims had no clear answer, and when is the paper printed all the same?
  * - `missedPrinters`: which printers weren't reached, so that nothing is claimed for them?

@@ -1,8 +1,12 @@
 import { number } from 'superstruct';
+import { withinLimit } from '@/core/api/timeLimit';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 
 /** One may come too late on a bad line. */
 const ENOUGH = 2;
+
+/** The kitchen doesn't wait for a device that can't read what it has noted. */
+const READ_MS = 500;
 
 /** For how many rounds in a row a branch's service had no paper. Zero once it has queued one. */
 const { useNotes, note, whenRead } = createDeviceNotes({
@@ -14,7 +18,7 @@ const { useNotes, note, whenRead } = createDeviceNotes({
 /** Whether a service queues kitchen tickets of what is added to an order. Only waiting for them shows that. */
 export const queuedRounds = {
   async areAwaited(branchId: string | null): Promise<boolean> {
-    await whenRead();
+    await withinLimit(whenRead(), { milliseconds: READ_MS }).catch(() => undefined);
     return (useNotes.getState().missedAt[branchId ?? ''] ?? 0) < ENOUGH;
   },
   note(branchId: string | null, isQueued: boolean) {

@@ -16,8 +16,10 @@ export type ServersTicket = {
   id: string;
   orderId: string;
   dishes: readonly Dish[];
-  /** They were added to the order, and their papers list nothing else. */
+  /** They were added to the order. */
   isRound: boolean;
+  /** For all of an order, of which its guests may have given some back since. */
+  mayListOthers?: boolean;
   /** When the service had them, by its own clock. Their papers aren't older. */
   bookedAt?: number;
   /**
@@ -51,12 +53,8 @@ const isOfTicket = (id: string, other: string) =>
  * their order, their dishes and quantities: services write names in capitals, and may not tell a round from an order.
  */
 export function findServersPapers(jobs: readonly PrintJob[], wanted: ServersTicket): FoundPaper[] {
-  const { bookedAt } = wanted;
-  const farFrom =
-    (at: number) =>
-    ({ job }: FoundPaper) =>
-      Math.abs(Date.parse(job.createdAt) - at);
-  const distance = farFrom(bookedAt ?? Number.MAX_SAFE_INTEGER);
+  const { isRound, bookedAt = isRound ? Number.MAX_SAFE_INTEGER : 0 } = wanted;
+  const distance = ({ job }: FoundPaper) => Math.abs(Date.parse(job.createdAt) - bookedAt);
   const papers = jobs
     .filter((job) => isOfTicket(found.get(job.id) ?? wanted.id, wanted.id))
     .map((job) => ({ job, dishes: dishesOn(job, wanted) }))
@@ -73,7 +71,7 @@ export const listsAll = (papers: readonly FoundPaper[], { dishes }: ServersTicke
   dishes.every(({ id }) => papers.some((paper) => paper.dishes.includes(id)));
 
 function dishesOn(job: PrintJob, wanted: ServersTicket): string[] {
-  const { orderId, dishes, isRound, bookedAt, arrivedBy = Number.POSITIVE_INFINITY } = wanted;
+  const { orderId, dishes, bookedAt, arrivedBy = Number.POSITIVE_INFINITY } = wanted;
   const { payloadJson: ticket } = job;
   if (!isTicketOf(orderId, job) || !isKitchenModel(ticket) || isOfDevice(job)) return [];
   const createdAt = Date.parse(job.createdAt);
@@ -81,7 +79,8 @@ function dishesOn(job: PrintJob, wanted: ServersTicket): string[] {
   if (createdAt > arrivedBy && !ticket.lines.some(isOut)) return [];
   const ordered = countByName(dishes.map((dish) => ({ ...dish, name: itemName(dish) })));
   const listed = countByName(ticket.lines);
-  if (isRound ? !listsOnly(listed, ordered, dishes) : ticket.roundLabel) return [];
+  if (ticket.roundLabel && !wanted.isRound) return [];
+  if (!wanted.mayListOthers && !listsOnly(listed, ordered, dishes)) return [];
   return dishes.filter((dish) => listed.has(plainName(itemName(dish)))).map(({ id }) => id);
 }
 
@@ -126,14 +125,26 @@ const isRound = ({ payloadJson: ticket }: PrintJob) =>
 export const isFirstTicket = (job: PrintJob, orderId: string): boolean =>
   isTicketOf(orderId, job) && !isRound(job) && !found.has(job.id);
 
-/** Whether the kitchen gets the first ticket of an order already, or got it by then, through any of its printers. */
+type Known = {
+  branchId: string | null;
+  /** Until when it was queued. */
+  by?: number;
+  /** Some of what it has to list, as far as anybody knows. */
+  dishes?: PrintedOrder['items'];
+};
+
+/** Whether the kitchen gets the first ticket of an order already, or got it, through any of its printers. */
 export async function hasKitchenJob(
   orderId: string,
-  branchId: string | null,
-  by = Number.POSITIVE_INFINITY,
+  { branchId, by = Number.POSITIVE_INFINITY, dishes = [] }: Known,
 ): Promise<boolean> {
+  const names = dishes.map((dish) => plainName(itemName(dish)));
+  const isListed = ({ payloadJson: ticket }: PrintJob) =>
+    names.length === 0 ||
+    (isKitchenModel(ticket) && ticket.lines.some(({ name }) => names.includes(plainName(name))));
   const jobs = await newestPrintJobs({}, { branchId });
   return jobs.some(
-    (job) => isTicketOf(orderId, job) && !isRound(job) && Date.parse(job.createdAt) < by,
+    (job) =>
+      isTicketOf(orderId, job) && !isRound(job) && isListed(job) && Date.parse(job.createdAt) < by,
   );
 }

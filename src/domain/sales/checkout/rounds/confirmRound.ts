@@ -4,6 +4,7 @@ import { hapticError } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder, ROUND_NOTICE } from '@/domain/orders/orderQueries';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { showPromotionsOfSaved } from '../../discounts/showPromotions';
 import { SaleProblem } from '../../SaleProblem';
@@ -16,12 +17,11 @@ export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallback
   exclusively(async () => {
     const { tableId, tableLabel } = useActiveOrderStore.getState().place;
     try {
-      const { round, isFirst } = await sendRound();
-      const isThere = round.tableId === tableId;
-      const roundLabel = isFirst ? null : KITCHEN_ROUND_LABEL;
-      const table = isThere ? tableLabel : null;
-      onRoundDelta?.(round, table, roundLabel);
-      void showPromotionsOfSaved(queryClient, round.id, table);
+      const tableOf = (round: PrintedOrder) => (round.tableId === tableId ? tableLabel : null);
+      const { round } = await sendRound(({ round, isFirst }) =>
+        onRoundDelta?.(round, tableOf(round), isFirst ? null : KITCHEN_ROUND_LABEL),
+      );
+      void showPromotionsOfSaved(queryClient, round.id, tableOf(round));
       return true;
     } catch (error) {
       if (error instanceof SaleProblem) {

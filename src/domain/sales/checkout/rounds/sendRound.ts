@@ -28,8 +28,8 @@ type Round = {
   isFirst: boolean;
 };
 
-/** Adds the cart to its open order. */
-export async function sendRound(): Promise<Round> {
+/** Adds the cart to its open order. The kitchen is told before the device forgets what it has sent. */
+export async function sendRound(tellKitchen: (booked: Round) => void): Promise<Round> {
   const { attachedOrder, items, commit } = useActiveOrderStore.getState();
   if (!attachedOrder) throw new SaleProblem('No hay una cuenta adjunta');
   if (items.length === 0) throw new SaleProblem('Agregá al menos un ítem');
@@ -60,9 +60,6 @@ export async function sendRound(): Promise<Round> {
   }
   if (isShort) warnOfSentLines({ attachedOrder, tableLabel: cart.place.tableLabel });
   endRound(order, items);
-  await storeCart();
-  // Not earlier: a crash would bring the cart back, and without this record it would be sent again.
-  forgetRounds((known) => isOfCart(cart.tenantId, known));
   const sold = printedCart(cart);
   const dishes = withBookedNames(sold.items, cart.items, order);
   const { orderNumber } = attachedOrder;
@@ -71,11 +68,16 @@ export async function sendRound(): Promise<Round> {
   const account = { ...printedAccount(order), orderNumber };
   // An earlier try may have arrived before, and nobody knows when.
   const updatedAt = isFirstTry ? order.updatedAt : undefined;
-  return {
+  const booked = {
     round: printedOrder(account, { ...sold, updatedAt, items: dishes }),
     // A service that answers in short names none at all.
     isFirst: order.items.length > 0 && order.items.length <= addItems.length,
   };
+  tellKitchen(booked);
+  await storeCart();
+  // Not earlier: a crash would bring the cart back, and without this record it would be sent again.
+  forgetRounds((known) => isOfCart(cart.tenantId, known));
+  return booked;
 }
 
 /** Puts the cart on record as a round before it is sent. */
