@@ -16,7 +16,7 @@ export function prepareKitchenTickets() {
       orderId,
       soldAt: createdAt,
       isLate: true,
-      ...(isDouble && { state: { is: 'out early' } }),
+      ...(isDouble && { state: { is: 'out early' }, roundLabel: KITCHEN_ROUND_LABEL }),
       ...(round && { ...round, roundLabel: KITCHEN_ROUND_LABEL }),
       ...(tenantId && { tenantId }),
       ...(branchId && { branchId }),
