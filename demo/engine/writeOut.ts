@@ -31,8 +31,9 @@ const QUANTITIES = ['quantityOnHand', 'reorderPoint', 'totalDelta'];
 
 const DECIMAL = /^-?\d+\.\d+$/;
 const NUMBER = /^-?\d+(\.\d+)?$/;
-/** People may call a wine "7.50". */
-const WORDS = /name|title|label|notes?$|reason|description|comment|code$|sku|identifier/i;
+/** People may call a wine "7.50", and a release may be "1.10". */
+const WORDS =
+  /name|title|label|notes?$|reason|description|comment|code$|sku|identifier|^latest|supported$/i;
 /** What a client has stored whole comes back as it was. */
 const STORED = /Json$|^qrSheetLayout$/;
 

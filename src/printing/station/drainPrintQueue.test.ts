@@ -522,6 +522,17 @@ it('prints what has waited for longest first, though it is on the last page', as
   expect(paper).toEqual(names);
 });
 
+it('reads on where the service sends fewer jobs at a time than it was asked for', async () => {
+  shift.demo.settings.sendsShortPages = true;
+  const unprinted = { printerId: printerId('Caja'), orderId: null, payloadJson: {} };
+  for (let index = 0; index < 60; index++) {
+    addPrintJob(shift.demo, RESTAURANT, { ...unprinted, type: 'TICKET_CLIENTE' });
+  }
+  await addJob('Pedido');
+  await drain();
+  expect(paper).toEqual(['Pedido']);
+});
+
 it.each([
   ['a new job', { attempts: 0, maxAttempts: 3 }, [600, 1200]],
   ['a job without a limit', { attempts: 0, maxAttempts: 0 }, [600, 1200]],
