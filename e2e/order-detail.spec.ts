@@ -98,7 +98,7 @@ test('three people share a bill, one pays twice, and a dish goes back to the car
   await choose(page, 'Imprimir comanda');
   const kitchenTicket = () =>
     JSON.stringify(
-      [...demo.state.printJobs.values()].find(({ type }) => type === 'COMANDA_COCINA'),
+      [...demo.state.printJobs.values()].filter(({ type }) => type === 'COMANDA_COCINA').at(-1),
     );
   await expect.poll(kitchenTicket).toContain('Porotos con riendas');
   expect(kitchenTicket()).not.toContain('Ave palta');
