@@ -140,8 +140,7 @@ test('a till without room gives up what it can read again, and keeps its sale', 
 
   const { page, context } = await startDevice();
   const browser = await context.newCDPSession(page);
-  const { usage } = await browser.send('Storage.getUsageAndQuota', { origin });
-  await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: usage + 5000 });
+  await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 500_000 });
   const lastSheet = page.waitForResponse('**/SaveOrderFaces-*.js');
   await openScreen(page, '/pos');
   await lastSheet;

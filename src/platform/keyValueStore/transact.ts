@@ -2,7 +2,7 @@ import { isOutOfRoom } from './makeRoom';
 
 /** In a browser, everything that the device keeps lies here. */
 export const DATABASE = 'kova';
-export const TEXTS = 'texts';
+const TEXTS = 'texts';
 const TAKEN = 'taken-over';
 export const STORES = [TEXTS, TAKEN];
 
@@ -70,8 +70,9 @@ async function run<Requests extends readonly IDBRequest[]>(
 ) {
   const transaction = database.transaction(STORES, mode, { durability: 'strict' });
   const requests = ask(transaction.objectStore(TEXTS), transaction.objectStore(TAKEN));
-  // A page that is being closed hears no more of its requests, and would never end it by itself.
-  transaction.commit();
+  // A page that is being closed hears no more of its requests, and would never end it by itself. What is read has to wait
+  // for them: Chromium would end it before the long texts are there.
+  if (mode === 'readwrite') transaction.commit();
   await endOf(transaction);
   return requests.map(({ result }) => result) as Answers<Requests>;
 }
