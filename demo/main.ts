@@ -1,17 +1,9 @@
 import { parseArgs } from 'node:util';
-import { setPersistStorage } from '@/core/device/persistStorage';
 import { isHabits } from './engine/habits';
 import { SAMPLE_CODE } from './flows/credentials';
 import { SAMPLE_PASSWORD, SAMPLE_PEOPLE } from './seed/people';
 import { SITUATIONS, type Situation } from './seed/situations';
 import { startDemo } from './startDemo';
-
-// The app's rules for kitchen tickets know a session, and nobody has one here.
-setPersistStorage({
-  getItem: async () => null,
-  setItem: async () => undefined,
-  removeItem: async () => undefined,
-});
 
 const { values } = parseArgs({
   options: {
