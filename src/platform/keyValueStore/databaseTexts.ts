@@ -7,14 +7,17 @@ import type { KeyValueStore, SharedAccess } from './types';
 /** Without a text, the key is removed. */
 type Change = { readonly key: string; readonly text?: string };
 
-/** The last change of each key, until it is over. What was changed again meanwhile is not written after it. */
+/**
+ * The last change of each key, until it is over. Whoever writes an earlier one by then writes this one in its place: it is
+ * never followed by older texts, and nobody is told that a change is over while the device holds neither.
+ */
 const latest = new Map<string, Change>();
 
 async function write(changes: readonly Change[]) {
-  const keys = changes.map(({ key }) => key);
+  const keys = [...new Set(changes.map(({ key }) => key))];
   const written = transact('readwrite', (texts) =>
-    changes
-      .filter((change) => latest.get(change.key) === change)
+    keys
+      .flatMap((key) => latest.get(key) ?? [])
       .map(({ key, text }) => (text === undefined ? texts.delete(key) : texts.put(text, key))),
   );
   // A page that is being closed doesn't live to see the end.
