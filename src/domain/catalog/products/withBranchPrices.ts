@@ -10,10 +10,10 @@ import { atBranch } from './atBranch';
 import { productPath } from './productPath';
 import type { ProductVariant, VariantBranchPrice } from './types';
 
-/** One refusal tells for the whole menu. */
-let isRefused = false;
+/** Of whoever is signed in. One refusal tells for the whole menu. */
+let session = { isRefused: false };
 onClearUser(() => {
-  isRefused = false;
+  session = { isRefused: false };
 });
 
 /**
@@ -25,9 +25,11 @@ export async function withBranchPrices(
   reading: Promise<WholeList<ProductVariant>>,
   signal?: AbortSignal,
 ): Promise<ProductVariant[]> {
+  // A refusal may arrive after a sign-out.
+  const reader = session;
   const [{ items: variants }, mayDiffer] = await Promise.all([
     reading,
-    !isRefused && mayHaveSeveralBranches(client),
+    !reader.isRefused && mayHaveSeveralBranches(client),
   ]);
   if (!mayDiffer) return variants;
   const { activeBranchId } = useCurrentUserStore.getState();
@@ -41,7 +43,7 @@ export async function withBranchPrices(
   } catch (error) {
     // Without a network, what is known by then is sold at its price.
     if (isServiceDown(error) || isTurnedAway(error)) throw error;
-    isRefused = httpStatusOf(error) === 403;
+    if (httpStatusOf(error) === 403) reader.isRefused = true;
     return variants;
   }
 }
