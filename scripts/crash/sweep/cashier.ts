@@ -22,6 +22,9 @@ const ASKS_TO_WAIT = /esperá un minuto|volvé a cobrar en 20 segundos/;
 const MINUTE_MS = 60_000 / SPEED;
 /** The coupon and the points went with what was paid. */
 const REST_IN_CART = /El cobro anterior sí entró/;
+/** What was begun is finished as it is, also in place of what people want. */
+const TAKES_NO_OTHER =
+  /cobro de \$([\d.]+) en (.+?) que quedó a medias\. El sistema no acepta otro/;
 const NEW_TOTAL = /El total quedó en \$([\d.]+)/;
 
 const SALE_IN_CASH: Task = { desk: 'charge', choice: { method: 'Efectivo', tip: 0 } };
@@ -73,6 +76,11 @@ export function createCashier(
     if (rest) onPaidElsewhere(rest);
     if (REST_IN_CART.test(said)) {
       wish.choice = { ...wish.choice, couponCode: undefined, points: undefined };
+    }
+    const [, begun, method] = said.match(TAKES_NO_OTHER) ?? [];
+    if (begun && method && wish.choice.parts) {
+      const amount = Number(begun.replaceAll('.', ''));
+      wish.choice = { ...wish.choice, parts: [[method, amount], ['Efectivo']] };
     }
     const total = said.match(NEW_TOTAL)?.[1]?.replaceAll('.', '');
     if (total) wish.choice = { ...wish.choice, cash: Number(total) };

@@ -32,7 +32,9 @@ async function chooseFor(screen: OpenScreen<ChargeOrder>, { method, tip }: Choic
       !isPricing && tender.methods.length > 0 && tender.areSurchargesKnown && tender.tipsEnabled,
   );
   // What was begun earlier is put back first.
-  await screen.settled();
+  const { begun } = await screen.settled();
+  // The service takes nothing else, and people read that.
+  if (begun?.advice) return;
   const { tender, total } = await screen.after(({ tender: entered }) => {
     // Choosing it once more would forget what the server has asked for.
     if (entered.methodName !== method) entered.selectMethod(paymentMethodId(method));
@@ -76,7 +78,10 @@ export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Des
       return { from: 'order', sum, method: tender.methodName ?? '' };
     },
     press: async () => (isDone = await press()),
-    problem: async () => (await screen.settled()).problem,
+    async problem() {
+      const { problem, begun } = await screen.settled();
+      return problem ?? begun?.advice ?? null;
+    },
     choose: (next) => chooseFor(screen, next),
   };
 }
@@ -142,7 +147,15 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
       const part = await nextPart();
       if (!part) return null;
       const isPaid = (await screen.now()).charges.stepOf(part) !== 'charge';
-      return { from: part.label, sum: Number(part.total), method: chosen.method, isPaid };
+      const isOpen = sheet?.splitId === part.id;
+      // What was begun with another tender may be what pays it.
+      const shown = isOpen && (await sheet?.charge.screen.now())?.tender.methodName;
+      return {
+        from: part.label,
+        sum: Number(part.total),
+        method: shown || chosen.method,
+        isPaid,
+      };
     },
     async press() {
       const part = await nextPart();

@@ -18,12 +18,12 @@ export const wholePaymentId = (
 export function isBegunHere(
   payment: OrderPayment,
   sale: SentSale,
-  sent: readonly (Pick<CreatePaymentDto, 'offlineId'> | undefined)[],
+  sent: readonly Pick<CreatePaymentDto, 'offlineId'>[],
 ): boolean {
   const { id, offlineId, paymentMethodId, amount, tip = 0 } = payment;
   if (offlineIdOf(id)) return true;
   if (!offlineId) return false;
   const sums = { amount: Number(amount), tip: Number(tip) };
   const whole = wholePaymentId(sale, { ...detailsOf(payment), paymentMethodId, ...sums });
-  return whole === offlineId || sent.some((one) => one?.offlineId === offlineId);
+  return whole === offlineId || sent.some((one) => one.offlineId === offlineId);
 }

@@ -6,10 +6,11 @@ import { begunPaymentTitle } from '../../payments/begunPaymentTitle';
 import { isBegunHere } from '../../payments/isBegunHere';
 import { isCardLeft } from '../../payments/leftCards';
 import { methodsQuery } from '../../payments/methods/paymentMethodQueries';
-import { noteOwnPayment, offlineIdOf } from '../../payments/ownPayments';
+import { noteOwnPayment } from '../../payments/ownPayments';
 import { fetchPayments } from '../../payments/paymentQueries';
 import { tenderKind } from '../../payments/tender/tenderKinds';
 import type { CreatePaymentDto, OrderPayment, PosPaymentMethod } from '../../payments/types';
+import type { UnheardPayment } from '../../payments/unheardPayments';
 import { refusalOf } from '../../requests/refusal';
 import { SaleProblem } from '../../SaleProblem';
 import type { PlacedSale } from '../sale-record/types';
@@ -31,6 +32,9 @@ export class BegunInTheWay extends SaleProblem {
   }
 }
 
+/** The device keeps no codes of gift cards. */
+type SentPayment = CreatePaymentDto | UnheardPayment;
+
 /**
  * For a payment that the service refuses as too much. Answers the one that was begun in the same way, which is to be
  * completed instead. Fails with what people have to do, or with the refusal where less is due by now. `earlier` is
@@ -40,7 +44,7 @@ export async function findBegunInstead(
   refusal: unknown,
   sale: PlacedSale,
   dto: CreatePaymentDto,
-  earlier: CreatePaymentDto | null,
+  earlier: readonly SentPayment[],
 ): Promise<OrderPayment> {
   if (refusalOf(refusal).conflict !== 'POS_PAYMENT_OVERPAY') throw refusal;
   const { orderId, isAccount, lines } = sale;
@@ -49,13 +53,13 @@ export async function findBegunInstead(
   const same = begun.findLast((one) => isSamePayment(one, dto));
   const payment = same ?? begun.at(-1);
   if (!payment || dueOf(order) < dto.amount) throw refusal;
+  const ofParts = sale.parts.flatMap((part) => [part.sent ?? [], part.earlier ?? []].flat());
+  const sent = [...earlier, ...ofParts];
   // Some lists don't say what it was sent as, and its answer may have been lost.
-  const isNameless = !payment.offlineId && !offlineIdOf(payment.id);
-  if (earlier && isNameless && isSamePayment(payment, earlier)) {
-    noteOwnPayment(payment.id, earlier.offlineId);
-  }
-  const sent = sale.parts.flatMap((part) => [part.sent, part.earlier]);
-  const isFromHere = isBegunHere(payment, sale, sent);
+  const sentAs = payment.offlineId ?? sent.find((one) => isSamePayment(payment, one))?.offlineId;
+  const isFromHere = isBegunHere({ ...payment, offlineId: sentAs }, sale, sent);
+  // Whoever opens the account again has another record of it.
+  if (isFromHere && sentAs) noteOwnPayment(payment.id, sentAs);
   if (!isFromHere) leaveWhileUnderWay(payment);
   if (same) return same;
   // With other dishes it is somebody else's account, too.
@@ -90,11 +94,8 @@ const IF_NOT_CASH =
   'Si te pagan con otro medio, terminalo igual y anotá ese monto como "Egreso" en la caja.';
 
 /** Which gift card it was for, nobody can see. */
-const isSamePayment = (
-  { paymentMethodId, amount, tip }: OrderPayment,
-  { giftCardCode, ...dto }: CreatePaymentDto,
-) =>
-  !giftCardCode &&
+const isSamePayment = ({ paymentMethodId, amount, tip }: OrderPayment, dto: SentPayment) =>
+  !('giftCardCode' in dto && dto.giftCardCode) &&
   paymentMethodId === dto.paymentMethodId &&
   Number(amount) === dto.amount &&
   Number(tip ?? dto.tip ?? 0) === (dto.tip ?? 0);

@@ -5,7 +5,7 @@ import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { offlineIdOf } from '../../payments/ownPayments';
 import { tellLostDetails } from '../../payments/tellLostDetails';
 import type { CreatePaymentDto } from '../../payments/types';
-import { keepUntilHeard, unheardFrom } from '../../payments/unheardPayments';
+import { keepUntilHeard, unheardFrom, unheardPaymentOf } from '../../payments/unheardPayments';
 import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
 import { mayBeThere } from '../../requests/sendPayment';
@@ -35,12 +35,14 @@ export async function payAndRemember(
   noteSale(sale, 'paymentSent', dto, takenBy);
   await rememberSent(sale);
   const accountId = sale.isAccount ? (sale.splitId ?? orderId) : null;
+  const unheard = accountId === null ? null : unheardPaymentOf(accountId);
+  const sent = [earlier, unheard].filter((one) => one != null);
   try {
     const check = lastLook && (() => lastLook(sale, dto.amount));
     const paying = () =>
       pay({ orderId, dto, check, isRetried: true, isOthers })
         .catch(async (error) => {
-          const { id: paymentId, ...begun } = await findBegunInstead(error, sale, dto, earlier);
+          const { id: paymentId, ...begun } = await findBegunInstead(error, sale, dto, sent);
           const isBegunByOthers = !offlineIdOf(paymentId);
           const known = { ...dto, paymentId };
           await pay({ orderId, dto: known, check, isRetried: true, isOthers: isBegunByOthers });
