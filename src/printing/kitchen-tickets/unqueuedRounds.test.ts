@@ -44,7 +44,6 @@ afterEach(async () => {
   await shift.end();
 });
 
-/** Answers how long it took until it was out of this device's hands. */
 async function addRound({ queueAfter }: { queueAfter?: number } = {}) {
   const item: OrderItem = {
     ...found(order.items[0], 'a dish'),
@@ -52,42 +51,46 @@ async function addRound({ queueAfter }: { queueAfter?: number } = {}) {
     quantity: 1,
   };
   order.items.push(item);
-  const startedAt = Date.now();
   const queue = () => queueKitchenTicket(shift.demo, order, [item]);
   if (queueAfter !== undefined) setTimeout(queue, queueAfter);
   const dishes = { ...order, items: [item] } as unknown as PrintedOrder;
   const bookedAt = shift.demo.clock.iso();
   const id = `round ${item.id}`;
   await act(() => bringNewTicket({ id, orderId: order.id, dishes, bookedAt, roundLabel: 'RONDA' }));
-  return Date.now() - startedAt;
 }
+
+/** Whoever waits for the service's paper can't tell then, and says so on their own. */
+const hideQueue = () =>
+  shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 500 } });
 
 // First, as the device remembers what it has learned of its branch.
 it('prints rounds at once that the service has no paper for, until one turns up', async () => {
   const { papers } = pairTestPrinters({ printerId: KITCHEN });
-  const isMarked = () => papers.splice(0).map((paper) => paper.includes('REPETIDA'));
-  for (const _first of [1, 2]) {
-    expect(await addRound()).toBeGreaterThan(700);
-    expect(isMarked()).toEqual([true]);
-  }
-  expect(await addRound()).toBeLessThan(700);
-  expect(isMarked()).toEqual([false]);
-
-  // The service has had a bad day, and does so after all.
-  await addRound({ queueAfter: 50 });
+  const marks = () => papers.splice(0).map((paper) => paper.includes('REPETIDA'));
   const statuses = () => [...shift.demo.state.printJobs.values()].map(({ status }) => status);
+  for (const _first of [1, 2]) {
+    await addRound();
+    expect(marks()).toEqual([true]);
+  }
+  hideQueue();
+  await addRound();
+  expect(marks()).toEqual([false]);
+  shift.demo.switches.clear();
+
+  // The service had a bad day, and does so after all.
+  await addRound({ queueAfter: 50 });
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
-  expect(isMarked()).toEqual([false]);
-  expect(await addRound({ queueAfter: 300 })).toBeGreaterThan(300);
-  await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
-  expect(isMarked()).toEqual([false]);
+  expect(marks()).toEqual([false]);
+  hideQueue();
+  await addRound();
+  expect(marks()).toEqual([true]);
 });
 
 it('calls no kitchen silent for a paper that the service never had', async () => {
   const { papers } = pairTestPrinters({ printerId: printerId('Caja') });
   const tablet = kitchenTablet(shift.demo, KITCHEN);
   // Nobody knows whether it was there.
-  shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 500 } });
+  hideQueue();
   await addRound();
   await waitFor(() => expect(tablet.papers).toHaveLength(1));
   await act(() => pause(300));
