@@ -32,6 +32,8 @@ const SERVICE_BACK_MS = 1000;
 export async function checkoutShift(shift: Shift): Promise<Outcome> {
   const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS, habits: shift.habits });
   if (shift.judgesRepeats) demo.settings.judgesRepeatedOrders = true;
+  // Each sale is counted by an order of its own, also at a table.
+  demo.settings.joinsOpenOrders = false;
   const folder = await mkdtemp(join(disk, 'kova-checkout-'));
   const clockSince = Date.now();
   const till = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince });

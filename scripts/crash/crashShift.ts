@@ -65,6 +65,8 @@ const PATIENCE_MS = 120_000;
 export async function crashShift(shift: Shift): Promise<Outcome> {
   const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS, habits: shift.habits });
   if (shift.judgesRepeats) demo.settings.judgesRepeatedOrders = true;
+  // Each sale is counted by an order of its own, also at a table.
+  demo.settings.joinsOpenOrders = false;
   const folder = await mkdtemp(join(disk, 'kova-crash-'));
   const device = { folder, apiUrl: demo.apiUrl, clockSince: Date.now() };
   const windows: Windows = [createAppWindow(device), createAppWindow(device)];
