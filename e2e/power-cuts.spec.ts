@@ -22,7 +22,7 @@ import { connectPrinter } from './shellPrinter';
 
 const CART = 'kova-active-order';
 
-type Device = Awaited<ReturnType<typeof startDevice>>;
+type Device = Awaited<ReturnType<typeof deviceWith>>;
 
 const test = story.extend<{ startDevice: () => Promise<Device> }>({
   /** The same one each time, with what it has kept. */
@@ -30,7 +30,7 @@ const test = story.extend<{ startDevice: () => Promise<Device> }>({
     const folder = await mkdtemp(join(tmpdir(), 'power-'));
     let device: Device | undefined;
     await use(async () => {
-      device = await startDevice(await startBrowser(folder, { ...project.use, baseURL }));
+      device = await deviceWith(await startBrowser(folder, { ...project.use, baseURL }));
       return device;
     });
     await device?.context.close();
@@ -38,7 +38,7 @@ const test = story.extend<{ startDevice: () => Promise<Device> }>({
   },
 });
 
-async function startDevice(context: BrowserContext) {
+async function deviceWith(context: BrowserContext) {
   const [page = await context.newPage()] = context.pages();
   const browser = await context.browser()?.newBrowserCDPSession();
 
