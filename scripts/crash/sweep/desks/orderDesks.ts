@@ -59,6 +59,10 @@ async function openChargeSheet(
       await charge();
       return isPaid;
     },
+    async problem() {
+      const { problem, begun } = await screen.settled();
+      return problem ?? begun?.advice ?? null;
+    },
   };
 }
 
@@ -68,7 +72,7 @@ export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Des
   const { status, total, amountPaid } = order;
   if (!isChargeable(status, total, amountPaid)) return NOTHING_TO_DO;
   const target = { ...order, total: balanceDue(total, amountPaid) };
-  const { screen, press } = await openChargeSheet(target, choice);
+  const { screen, press, problem } = await openChargeSheet(target, choice);
   let isDone = false;
   return {
     async ask() {
@@ -78,10 +82,7 @@ export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Des
       return { from: 'order', sum, method: tender.methodName ?? '' };
     },
     press: async () => (isDone = await press()),
-    async problem() {
-      const { problem, begun } = await screen.settled();
-      return problem ?? begun?.advice ?? null;
-    },
+    problem,
     choose: (next) => chooseFor(screen, next),
   };
 }
@@ -178,7 +179,7 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
       );
       return isPaid ? after.stepOf(part) === 'closed' : after.stepOf(part) !== 'charge';
     },
-    problem: async () => (sheet ? (await sheet.charge.screen.settled()).problem : null),
+    problem: async () => sheet?.charge.problem() ?? null,
     async choose(next) {
       chosen = next;
       if (sheet) await chooseFor(sheet.charge.screen, next);

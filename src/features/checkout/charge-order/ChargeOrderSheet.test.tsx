@@ -967,6 +967,30 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000, due - 5000]);
   });
 
+  it('send the part that had no answer as the same payment, also from a sheet that was opened anew', async () => {
+    shift.demo.settings.begunPaymentsCount = true;
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    let isSent = false;
+    const when = ({ method }: { method: string }) => {
+      isSent ||= method === 'POST';
+      return isSent;
+    };
+    shift.demo.switches.add({ path: '**', times: 999, lose: 'answer', when });
+    await charge();
+    expect(screen.getByText(/^No se sabe si el cobro entró/)).toBeVisible();
+    screen.unmount();
+    shift.demo.switches.clear();
+    await openSheet();
+    expect(screen.getByText('Hay un cobro de $5.000 en Efectivo que quedó a medias')).toBeVisible();
+    await share([['Efectivo', 5000], ['Débito']]);
+    await charge();
+    expect(order.payments.map(({ status, amount }) => [status, Number(amount)])).toEqual([
+      ['COMPLETED', 5000],
+      ['COMPLETED', due - 5000],
+    ]);
+  });
+
   it('leave an account alone that a colleague is charging', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);

@@ -13,17 +13,27 @@ import type {
   SaleProgress,
 } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
+import { isSamePayment } from '@/domain/sales/payments/isSamePayment';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
 import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';
+import type { UnheardPayment } from '@/domain/sales/payments/unheardPayments';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { fitToOrder, type Split } from './fitToOrder';
 import { hearOfParts, isPaidAsShown, notePart } from './sentParts';
 import { shareTip } from './shareTip';
 import { isGiftCardLine, type TenderTypes } from './splitLine';
 
-/** Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are. */
-export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
+/**
+ * Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are, and so does
+ * `unheard`: a payment of the same account that had no answer before this sheet was opened.
+ */
+export async function paySplit(
+  sale: PlacedSale,
+  entered: Split,
+  pay: Pay,
+  unheard?: UnheardPayment,
+) {
   if (sale.isPaid || sale.isToldPaid) return refuseSecondPayment(sale, entered);
 
   const { orderId } = sale;
@@ -37,7 +47,7 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
   for (const payment of shareTip(fitted, { ...entered, lines: sale.parts })) {
     const line = sale.parts.find(({ id }) => id === payment.offlineId);
     if (line?.isPaid) continue;
-    const dto = line?.sent ?? paymentOf(orderId, payment);
+    const dto = line?.sent ?? paymentOf(sale, payment, unheard);
     notePart(sale, payment.offlineId, { sent: dto });
     try {
       await payAndRemember(sale, dto, pay);
@@ -99,9 +109,18 @@ async function recallGiftCards(sale: PlacedSale, types: TenderTypes) {
   }
 }
 
-function paymentOf(orderId: string, payment: SplitPaymentLine): CreatePaymentDto {
+function paymentOf(
+  { orderId, parts }: PlacedSale,
+  payment: SplitPaymentLine,
+  unheard: UnheardPayment | undefined,
+): CreatePaymentDto {
   const { offlineId: lineId, paymentMethodId: methodId } = payment;
   const body = paymentBody('split', { ...payment, methodId });
+  const isTaken = parts.some(({ sent }) => sent?.offlineId === unheard?.offlineId);
+  const { tip = 0 } = unheard ?? {};
+  if (unheard && !isTaken && isSamePayment({ ...unheard, tip }, body)) {
+    return { ...body, offlineId: unheard.offlineId };
+  }
   // A line that was changed after a refusal makes another payment.
   return { ...body, offlineId: paymentOfflineId(orderId, `split-${lineId}`, body) };
 }

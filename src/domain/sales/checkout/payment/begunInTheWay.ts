@@ -4,6 +4,7 @@ import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { begunPaymentTitle } from '../../payments/begunPaymentTitle';
 import { isBegunHere } from '../../payments/isBegunHere';
+import { isSamePayment } from '../../payments/isSamePayment';
 import { isCardLeft } from '../../payments/leftCards';
 import { methodsQuery } from '../../payments/methods/paymentMethodQueries';
 import { noteOwnPayment } from '../../payments/ownPayments';
@@ -92,10 +93,3 @@ const IF_CASH =
   'Si te pagan en efectivo, terminalo igual y anotá ese efectivo como "Ingreso" en la caja.';
 const IF_NOT_CASH =
   'Si te pagan con otro medio, terminalo igual y anotá ese monto como "Egreso" en la caja.';
-
-/** Which gift card it was for, nobody can see. */
-const isSamePayment = ({ paymentMethodId, amount, tip }: OrderPayment, dto: SentPayment) =>
-  !('giftCardCode' in dto && dto.giftCardCode) &&
-  paymentMethodId === dto.paymentMethodId &&
-  Number(amount) === dto.amount &&
-  Number(tip ?? dto.tip ?? 0) === (dto.tip ?? 0);
