@@ -62,7 +62,8 @@ async function openPlan(page: Page, demo: Demo) {
 test('the floor plan follows fingers, and tables open and move on it', async ({ page, demo }) => {
   const zoom = await openPlan(page, demo);
   const table = tableNamed(page, 'T2');
-  await expect(table).toBeVisible();
+  // The screen slides in, and the floor with it.
+  await centerOf(table);
   const opened = await zoom.innerText();
   // Small enough for all tables, a phone's plan couldn't be read.
   expect(Number.parseInt(opened, 10)).toBeGreaterThanOrEqual(85);
