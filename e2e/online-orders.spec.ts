@@ -134,6 +134,18 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
   });
 });
 
+test('an order that comes in is in sight for whoever looks at the top of a long list', async ({
+  page,
+  demo,
+}) => {
+  for (const closed of Array.from({ length: 12 }, () => order(demo))) closed.status = 'CANCELLED';
+  await openAs(page, demo, '/pos-online-orders');
+  await expect(page.getByText('Cerrados')).toBeVisible();
+  const wanted = order(demo);
+  await expect(cardOf(page, wanted)).toBeInViewport();
+  await expect(page.getByText('Requieren acción')).toBeInViewport();
+});
+
 test('accepted orders are charged and cancelled, and the list behind them follows', async ({
   page,
   demo,

@@ -8,6 +8,7 @@ import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { recordAsked, worksIn } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
+import { searchText } from '../engine/searchText';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
@@ -93,7 +94,9 @@ function listedOrders(service: Service, c: Request): Order[] {
       .filter((order) => exact.every((key) => !query[key] || query[key] === String(order[key])))
       .filter((order) => !dateFrom || order.createdAt >= dateFrom)
       .filter((order) => !dateTo || order.createdAt <= dateTo)
-      .filter((order) => `${order.orderNumber} ${order.orderName}`.includes(search))
+      .filter(({ orderNumber, orderName }) =>
+        searchText(`${orderNumber} ${orderName ?? ''}`).includes(searchText(search)),
+      )
       .reverse()
   );
 }

@@ -135,7 +135,9 @@ function giveBack(
 }
 
 function closeIfRefunded(service: Service, order: Order): void {
-  if (order.payments.some(isRefundable)) changed(service, order);
+  // What was paid on the web goes back there, and until then the customer waits for those dishes.
+  const isKept = order.paidOnWeb !== undefined || order.payments.some(isRefundable);
+  if (isKept) changed(service, order);
   else moveOrder(service, order, 'REFUNDED');
 }
 

@@ -3,6 +3,8 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { newId } from '#demo/engine/ids';
+import { found } from '#demo/engine/refusal';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { orderView } from '#demo/flows/orderBook';
 import { balanceOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
@@ -206,6 +208,27 @@ describe('a refund', () => {
       screen.unmount();
       show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
       expect(await screen.findByRole('button', { name: 'Completar venta' })).toBeVisible();
+    });
+
+    it('asks also where the rest was paid on the web, and keeps the order open', async () => {
+      await start('duena@boldo.test');
+      Object.assign(shift.demo.settings, {
+        refundsAreOwedAgain: true,
+        salesTellWebPayments: false,
+      });
+      const items = [{ product: 'Pastel de choclo' }];
+      const online = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
+      const { id } = await apiClient.post(`online-orders/${online.id}/convert`).json<PosOrder>();
+      order = found(shift.demo.state.orders.get(id), 'the sale');
+      const espresso = { productId: productId('Espresso'), quantity: 1, unitPrice: '1990' };
+      await apiClient.post(`pos-orders/${id}/modify`, { json: { addItems: [espresso] } });
+      await pay('Efectivo', 1990);
+      showRefund();
+      await screen.findByLabelText('Monto (máx. $1.990)');
+      write('Motivo (obligatorio)', 'No quiere el café');
+      press('Procesar reembolso');
+      expect(await screen.findByText('¿El cliente todavía paga $1.990?')).toBeVisible();
+      expect(order.status).toBe('PREPARING');
     });
 
     it('leaves it to be charged where they pay in another way', async () => {

@@ -19,7 +19,7 @@ import { changeFields } from '@/core/writes/changeFields';
 import { readAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
-import { isDeliveryAssignmentActive } from './deliveryRules';
+import { canCancelDeliveryAssignment, isDeliveryAssignmentActive } from './deliveryRules';
 import { DeliveryTakenError } from './deliveryTakenError';
 import type {
   Courier,
@@ -181,7 +181,7 @@ async function cancelDelivery(client: QueryClient, { id, courierId, posOrderId }
   // No live event tells that another courier has it, and from then on it is theirs.
   const current = await readActiveDelivery(client, id);
   if (current?.courierId && current.courierId !== courierId) {
-    throw new DeliveryTakenError(current.courierName);
+    throw new DeliveryTakenError(current.courierName, !canCancelDeliveryAssignment(current.status));
   }
   const end = await sendCancellation(client, id);
   if (!posOrderId) return end;

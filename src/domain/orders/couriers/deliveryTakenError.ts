@@ -2,7 +2,11 @@
 export class DeliveryTakenError extends Error {
   override readonly name = 'DeliveryTakenError';
 
-  constructor(readonly courierName: string | null) {
+  constructor(
+    readonly courierName: string | null,
+    /** From then on, nobody takes it away from them. */
+    readonly isOut = false,
+  ) {
     super('Another courier has the delivery');
   }
 }

@@ -14,7 +14,9 @@ export function showDeliveryFailure(error: unknown, notDone: string) {
   if (error instanceof DeliveryTakenError) {
     addToast({
       title: `${error.courierName || 'Un repartidor'} ya tiene la entrega`,
-      description: 'Sigue a su cargo. En Repartidores la podés reasignar o cancelar.',
+      description: error.isOut
+        ? 'Ya salió con el pedido. Si no tiene que llegar, avisale.'
+        : 'Sigue a su cargo. En Repartidores la podés reasignar o cancelar.',
       color: 'warning',
     });
     return;

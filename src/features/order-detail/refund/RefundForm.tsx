@@ -31,7 +31,8 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
   const refunding = useRefund(orderId, async (isAll) => {
     const isForKitchen = form.isForKitchen();
     onRefunded(isAll);
-    const owed = isAll ? null : await findOwedAgain(orderId, form.due);
+    // What was paid on the web keeps an order open, even if all that was paid here goes back.
+    const owed = await findOwedAgain(orderId, form.due);
     // Its notice would lie over the question.
     if (owed) setAgain({ ...owed, isForKitchen });
     else end(isForKitchen);

@@ -2,7 +2,9 @@ import { memo } from 'react';
 import { formatCLP } from '@/core/money/money';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
+import { DELIVERY_ROW_STATUS_LABEL } from '@/domain/orders/couriers/deliveryRowStatusLabel';
 import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
+import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDeliveries';
 import { isOnlineOriginChannel, orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -36,7 +38,8 @@ export const InboxSaleCard = memo(function InboxSaleCard({
   const channel = lentChannel ?? order.channel ?? 'POS';
   const fromOnline = isOnlineOriginChannel(channel);
   const reviewLabel = useReviewLabel(order);
-  const hasFailed = useHasFailedDelivery(order);
+  const delivery = useDeliveryOf(order);
+  const hasFailed = delivery?.status === 'FAILED';
   return (
     <OrderCard
       title={accountTitle(order)}
@@ -48,6 +51,7 @@ export const InboxSaleCard = memo(function InboxSaleCard({
       service={serviceOf(order)}
       context={[tableCode, code && `Pedido ${code}`].filter(Boolean).join(' · ')}
       waiting={waiting}
+      trip={tripOf(delivery)}
       alarm={hasFailed ? FAILED_DELIVERY_TEXT : undefined}
       phone={phone}
       previewTarget={{ kind: 'sale', id }}
@@ -64,12 +68,18 @@ export const InboxSaleCard = memo(function InboxSaleCard({
   );
 });
 
-/** Its status stays the same, and the customer waits. */
-function useHasFailedDelivery({ id, status, diningMode }: PosOrder) {
+/** The order's status may stay the same until the customer has it, and longer. */
+function useDeliveryOf({ id, status, diningMode }: PosOrder) {
   const mayFollow = useMayFollowDeliveries();
   const isWatched = mayFollow && canDispatchDelivery(status, diningMode);
-  return useFollowedDelivery(isWatched ? id : null).data?.status === 'FAILED';
+  return useFollowedDelivery(isWatched ? id : null).data;
 }
+
+/** Which of the dishes that are ready still wait for a courier, and which have arrived. */
+const tripOf = (delivery: DeliveryAssignment | null = null) =>
+  delivery?.courierId && !['FAILED', 'CANCELLED'].includes(delivery.status)
+    ? DELIVERY_ROW_STATUS_LABEL[delivery.status]
+    : undefined;
 
 function serviceOf({ tableId, diningMode }: PosOrder) {
   if (tableId) return 'Mesa';

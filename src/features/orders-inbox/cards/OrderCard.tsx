@@ -67,11 +67,20 @@ export function OrderCard({ footer, previewTarget, phone, onPress, ...order }: O
 
 type Spoken = Pick<
   OrderCardProps,
-  'title' | 'statusLabel' | 'alarm' | 'channel' | 'context' | 'waiting' | 'amount'
+  'title' | 'statusLabel' | 'alarm' | 'channel' | 'trip' | 'context' | 'waiting' | 'amount'
 >;
 
-const spokenLabel = ({ title, statusLabel, alarm, channel, context, waiting, amount }: Spoken) =>
-  [title, statusLabel, alarm, channelMeta(channel).label, context, waiting, amount]
+const spokenLabel = ({ title, statusLabel, alarm, channel, trip, ...order }: Spoken) =>
+  [
+    title,
+    statusLabel,
+    alarm,
+    channelMeta(channel).label,
+    trip,
+    order.context,
+    order.waiting,
+    order.amount,
+  ]
     .filter(Boolean)
     .join(', ');
 

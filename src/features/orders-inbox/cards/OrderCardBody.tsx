@@ -24,6 +24,8 @@ export type OrderCardBodyProps = {
   waiting: string;
   /** It has waited too long. */
   stale?: boolean;
+  /** How far its courier is: its status may stay the same until long after the trip. */
+  trip?: string;
   /** What somebody has to do about it at once. */
   alarm?: string;
   children?: ReactNode;
@@ -40,6 +42,7 @@ export function OrderCardBody({
   context,
   waiting,
   stale = false,
+  trip,
   alarm,
   children,
 }: OrderCardBodyProps) {
@@ -60,6 +63,7 @@ export function OrderCardBody({
           </Text>
         </View>
         <Mark {...origin} />
+        {trip ? <Mark icon={Bike} label={trip} color={colors.textMuted} /> : null}
       </View>
       {alarm ? (
         <Text variant="caption" tone="danger" style={styles.strong}>

@@ -62,6 +62,14 @@ it.each<[string, object, Lent]>([
   expect(screen.getByLabelText(label)).toBeOnTheScreen();
 });
 
+it('of dishes that are ready, it says which have reached their customers', async () => {
+  const order = Object.assign(saleIn('READY'), { tableId: null, diningMode: 'DELIVERY' });
+  const [trip] = shift.demo.state.deliveries.values();
+  Object.assign(trip ?? {}, { posOrderId: order.id });
+  show(orderView(order));
+  expect(await screen.findByText('Entregado')).toBeVisible();
+});
+
 it('asks before the kitchen stops cooking what a colleague has just added', async () => {
   const order = saleIn('PREPARING');
   const [first, ...others] = order.items;

@@ -14,6 +14,7 @@ import { OnlineOrderRow } from '../cards/OnlineOrderRow';
 import { onlineRowProps } from '../online/onlineRowProps';
 import { usePaidFirst } from '../online/usePaidFirst';
 import { useUnserved } from '../online/useUnserved';
+import { rowKey } from '../rules/rowKey';
 import { waitingLabel } from '../rules/waitingLabel';
 import { type InboxRow, inboxRows } from './inboxRows';
 import { GRID_GAP, orderColumns } from './orderColumns';
@@ -86,7 +87,7 @@ export function InboxList({
     <VirtualList
       data={rows}
       extraData={[page, tables, canAccept, takenIds, hasMoved, unserved, isPaidFirst]}
-      keyExtractor={({ id }) => id}
+      keyExtractor={rowKey}
       getItemType={({ kind }) => kind}
       columns={(width) => orderColumns(width - 2 * space.lg)}
       overrideItemLayout={(layout, row, _index, columns) => {

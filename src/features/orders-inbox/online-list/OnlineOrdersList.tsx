@@ -19,6 +19,7 @@ import { useJustMoved } from '../inbox/useJustMoved';
 import { onlineRowProps } from '../online/onlineRowProps';
 import { usePaidFirst } from '../online/usePaidFirst';
 import { useUnserved } from '../online/useUnserved';
+import { rowKey } from '../rules/rowKey';
 import { onlineListRows } from './onlineListRows';
 
 type OnlineOrdersListProps = {
@@ -47,7 +48,7 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
       <VirtualList
         data={rows}
         extraData={[now, canAccept, takenIds, hasMoved, unserved, isPaidFirst, pages.hasNextPage]}
-        keyExtractor={({ id }) => id}
+        keyExtractor={rowKey}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
           <View style={rowColumn}>

@@ -9,6 +9,7 @@ import { isPaid } from '@/domain/orders/orderActions';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { orderIdFromQr } from '@/domain/sales/scanning/orderIdFromQr';
 
 type Pickup = {
   order?: OnlineOrder | null;
@@ -40,6 +41,12 @@ async function withPayment(order: OnlineOrder): Promise<OnlineOrder> {
 
 async function lookUp(code: string, branchId: string | null): Promise<Pickup | null> {
   const typed = typedIn(code);
+  // On the tickets of what was ordered at the till, not as a pickup.
+  const saleId = orderIdFromQr(code);
+  if (saleId) {
+    const sale = await unlessMissing(fetchOrderById(saleId));
+    return sale && { sale };
+  }
   if (!typed) {
     const order = await unlessMissing(fetchOnlineOrderByToken(code));
     const sale = order ? null : await unlessMissing(fetchPickupOrderByToken(code));

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { newId } from '#demo/engine/ids';
 import { found } from '#demo/engine/refusal';
 import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -15,6 +16,7 @@ import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { orderPrintQr } from '@/printing/documents/orderCode';
 import { findPickup } from './findPickup';
 import { PickupReviewSheets } from './PickupReviewSheets';
 import { pickupPrimaryAction } from './pickupPrimaryAction';
@@ -163,9 +165,12 @@ describe('at the counter', () => {
       expect(await findPickup(typed, BRANCHES.center)).toMatchObject({ order: { id } });
     }
     const atTable = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
-    for (const typed of [`${atTable?.orderNumber}`, '9999', 'NADA']) {
+    for (const typed of [`${atTable?.orderNumber}`, '9999', 'NADA', `KOVA:ORDER:${newId()}`]) {
       expect(await findPickup(typed, BRANCHES.center)).toBeNull();
     }
+    // The code on its tickets names it.
+    const printed = orderPrintQr({ id: atTable?.id ?? '', qrToken: null });
+    expect(await findPickup(printed, BRANCHES.center)).toMatchObject({ sale: { id: atTable?.id } });
   });
 
   it.each(['UNPAID', 'PENDING', 'FAILED'] as const)(

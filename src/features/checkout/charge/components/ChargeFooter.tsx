@@ -36,7 +36,7 @@ export function ChargeFooter({
   return (
     <>
       {hasBreakdown && !isTyping ? <ChargeBreakdown {...breakdown} /> : null}
-      <CartLineProblems />
+      <CartLineProblems error={checkout.error} />
       {onContinueSplit ? (
         <>
           {problem}

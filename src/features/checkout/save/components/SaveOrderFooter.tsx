@@ -15,7 +15,7 @@ export function SaveOrderFooter({ checkout, saving }: SaveOrderFooterProps) {
   return (
     <>
       {saving.mode === 'cuenta' && !isLow ? <GuestNotes /> : null}
-      <CartLineProblems />
+      <CartLineProblems error={saving.error} />
       {error ? (
         <Callout
           role="alert"
