@@ -5,14 +5,17 @@ import { join } from 'node:path';
 import type { BrowserContext } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
 import { startBrowser } from './browserProfile';
-import { cartButton, openCharge, payInCash, pickDish } from './cart';
+import { cartButton, chargeButton, openCharge, payInCash, pickDish } from './cart';
 import {
   button,
   expect,
+  fillIn,
   openAs,
   openScreen,
+  press,
   storeSession,
   test as story,
   textsOnDevice,
@@ -152,4 +155,40 @@ test('a till without room gives up what it can read again, and keeps its sale', 
   expect(Object.keys(await textsOnDevice(page))).not.toContain(leftBranch);
   await context.setOffline(false);
   await expect.poll(() => booked(demo)).toEqual([[8900]]);
+});
+
+test('a till whose disk was full at the start goes on with its cart once there is room', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await pickDish(page);
+  await expect.poll(async () => (await textsOnDevice(page))[CART]).toContain(STEW.name);
+
+  await page.addInitScript(() => {
+    const open = indexedDB.open.bind(indexedDB);
+    indexedDB.open = (...asked) => {
+      if ('hasRoom' in window) return open(...asked);
+      const error = new DOMException('Encountered full disk', 'QuotaExceededError');
+      const request = { error } as IDBOpenDBRequest;
+      setTimeout(() => request.onerror?.(new Event('error')));
+      return request;
+    };
+  });
+  await page.goto('/pos');
+  await fillIn(page, { 'Correo electrónico': 'caja@boldo.test', Contraseña: SAMPLE_PASSWORD });
+  await press(page, 'Iniciar sesión');
+  await page.getByRole('button', { name: /Boldo Centro/ }).click();
+  await pickDish(page, 'Arroz graneado', '$2.500');
+  await openCharge(page);
+  await press(page, 'Exacto');
+  await chargeButton(page).click();
+  await expect(page.getByText(/^Este equipo no tiene espacio para guardar la venta/)).toBeVisible();
+
+  await page.evaluate(() => Object.assign(window, { hasRoom: true }));
+  await chargeButton(page).click();
+  await expect(page.getByText('Volvió lo que quedó a medias')).toBeVisible();
+  await openCharge(page);
+  await payInCash(page);
+  expect(booked(demo)).toEqual([[2500], [8900]]);
 });

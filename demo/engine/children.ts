@@ -30,6 +30,8 @@ type Children<T extends Child> = {
   view?: (row: T, caller: Caller) => object;
   isPaged?: boolean;
   may: PermissionKey[];
+  /** Whether nobody else reads them. */
+  isHidden?: () => boolean;
   /** Refuses a record that breaks a rule of its kind. */
   check?: (next: T, state: State) => void;
   removed?: (row: T, state: State) => void;
@@ -64,6 +66,7 @@ export function addChildren<T extends Child>(
     [...rows().values()].filter((row) => row[of] === parent).sort(bySortOrder);
 
   api.get(children.list, (c) => {
+    if (children.isHidden?.()) need(c.get('caller'), ...may);
     const list = childrenOf(parentId(c));
     if (!children.isPaged) return c.json(list.map((row) => view(row, c.get('caller'))));
     const page = pageOf(c, list);

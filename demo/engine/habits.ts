@@ -47,6 +47,8 @@ export const RULES = {
   announcesAutomaticSales: { usual: true, other: false },
   /** Where payments close orders, they also close a delivery that nobody has taken to its customer. */
   closesPaidDeliveries: { usual: false, other: true },
+  /** What branches change of a price is read only by who may change it. */
+  hidesBranchPrices: { usual: false, other: true },
   /** The tax service refuses every document. */
   rejectsTaxDocuments: { usual: false, other: false },
   /** Lists come in pages of at most 50 rows, however many were asked for. */

@@ -15,11 +15,11 @@ const ORDERED = [
 /** By the path of the list, relative to the API. */
 export const hasOrder = (path: string): boolean => ORDERED.some((list) => list.test(path));
 
-/** What decides where a row stands. Those that have neither are all equal. */
-function placeOf(row: object) {
-  const { sortOrder, createdAt } = row as { sortOrder?: unknown; createdAt?: unknown };
-  return sortOrder ?? createdAt;
-}
+type Placed = { sortOrder?: unknown; createdAt?: unknown; clockedInAt?: unknown };
+
+/** What decides where a row stands. Those that have none of it are all equal. */
+const placeOf = ({ sortOrder, createdAt, clockedInAt }: Placed) =>
+  sortOrder ?? createdAt ?? clockedInAt;
 
 /**
  * The whole list as it is when one of its pages is cut out. With each page, equal rows have moved up by one: at each
@@ -33,7 +33,8 @@ export function inListOrder<T extends object>(
   const list = hasOrder(path) ? rows : [...rows].reverse();
   const moved: T[] = [];
   for (let start = 0, end = 0; start < list.length; start = end) {
-    while (end < list.length && placeOf(list[end] as T) === placeOf(list[start] as T)) end += 1;
+    while (end < list.length && placeOf(list[end] as Placed) === placeOf(list[start] as Placed))
+      end += 1;
     const equal = list.slice(start, end);
     const ahead = (page - 1) % equal.length;
     moved.push(...equal.slice(ahead), ...equal.slice(0, ahead));

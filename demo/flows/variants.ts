@@ -98,5 +98,6 @@ export const variants: Flow = (api, service) => {
       isAvailable: z.boolean(),
     }),
     may: ['CATALOG_PRICING_MANAGE'],
+    isHidden: () => service.settings.hidesBranchPrices,
   });
 };

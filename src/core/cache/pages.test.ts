@@ -12,6 +12,9 @@ const pageOf = (ids: string, meta: Partial<PagedList<Row>['meta']>): PagedList<R
 
 const idsOf = ({ items }: PagedList<Row>) => items.map(({ id }) => id).join('');
 
+/** Two at a time, however many were asked for. */
+const pageIn = (rows: Row[], page: number) => rows.slice(2 * page - 2, 2 * page);
+
 const pages = [pageOf('ab', {}), pageOf('cd', { page: 2 }), pageOf('e', { page: 3 })];
 
 it('counts the pages itself when the server does not', () => {
@@ -76,19 +79,32 @@ describe('collecting a whole list', () => {
   });
 });
 
-it.each<[string, Parameters<typeof asPage<Row>>[0], (number | undefined)[]]>([
-  ['a total', { items: [{ id: 'a' }, { id: 'b' }], total: 3 }, [2, undefined]],
+it.each<[string, (rows: Row[], page: number) => Parameters<typeof asPage<Row>>[0], number]>([
+  ['says how many there are', (rows, page) => ({ items: pageIn(rows, page), total: 5 }), 5],
+  ['says nothing of the rest', (rows, page) => ({ items: pageIn(rows, page) }), 0],
+  ['knows no pages', (items) => ({ items }), 0],
   [
-    'a total, but fewer rows than it was asked for',
-    { items: [{ id: 'a' }], total: 2 },
-    [2, undefined],
+    'has a word on pages',
+    (rows, page) => ({ items: pageIn(rows, page), meta: { page, total: 5, limit: 2 } }),
+    5,
   ],
-  ['nothing but a full page', { items: [{ id: 'a' }, { id: 'b' }] }, [2, 3]],
-  ['nothing but a shorter page', { items: [{ id: 'a' }] }, [undefined, undefined]],
-  ['a word on pages', pageOf('ab', { totalPages: 1 }), [undefined, undefined]],
-])('goes on after an answer with %s as far as it has to', (_case, answer, next) => {
-  expect([1, 2].map((page) => nextPage(asPage(answer, page, 2)))).toEqual(next);
-});
+])(
+  'leafs to the end where the service gives few rows at a time and %s',
+  async (_how, answer, total) => {
+    const rows = [...'abcde'].map((id) => ({ id }));
+    const client = new QueryClient();
+    const list = await client.fetchInfiniteQuery({
+      queryKey: ['shifts'],
+      ...loadsOn(async (page) => asPage(answer(rows, page), page, 4)),
+      pages: 9,
+    });
+    client.clear();
+    const { items, meta } = mergePages(list.pages);
+    expect(idsOf({ items, meta })).toBe('abcde');
+    expect(meta.total).toBe(total);
+    expect(list.pages.length).toBeLessThan(5);
+  },
+);
 
 it.each<[string, PagedList<Row>[], Row | null]>([
   [

@@ -39,8 +39,8 @@ const orWhole = <Item>({ items, meta }: Answer<Item>): PagedList<Item> => ({
 });
 
 /**
- * For lists whose answer may have no more than a total, or not even that. Then a page that is full is not taken for the
- * last one.
+ * For lists whose answer may have no more than a total, or not even that, which then reads 0. The service may give fewer
+ * rows at a time than it was asked for, so that a short page isn't taken for the last one.
  */
 export function asPage<Item>(
   { items, meta, total }: Answer<Item> & { total?: number },
@@ -48,16 +48,8 @@ export function asPage<Item>(
   limit: number,
 ): PagedList<Item> {
   if (meta) return { items, meta };
-  const read = (page - 1) * limit + items.length;
-  // The service may give fewer rows at a time than it was asked for.
-  const isLast =
-    total === undefined
-      ? items.length < limit
-      : items.length === 0 || read >= total || page * items.length >= total;
-  return {
-    items,
-    meta: { page, limit, total: total ?? read, totalPages: isLast ? page : page + 1 },
-  };
+  const isLast = items.length === 0 || page * items.length >= (total ?? Number.POSITIVE_INFINITY);
+  return { items, meta: { page, limit, total: total ?? 0, totalPages: isLast ? page : page + 1 } };
 }
 
 type PageRequest = {
@@ -114,6 +106,12 @@ async function withLostRows<Item extends { id: string }>(
   return { ...last, items: [...last.items, ...lost] };
 }
 
+/** A service that tells nothing of pages may know none: it answers the whole list each time, without an end. */
+function isRepeated<Item extends { id: string }>([first, ...later]: readonly PagedList<Item>[]) {
+  const last = later.at(-1);
+  return last?.meta.total === 0 && last.items[0]?.id === first?.items[0]?.id;
+}
+
 /**
  * What `infiniteQueryOptions` needs for a list that people leaf through: `PageList` loads it on. With a `pageSize` it has
  * all rows at its end, also where several share a place in the service's order.
@@ -125,7 +123,8 @@ export const loadsOn = <Item extends { id: string }>(readPage: ReadPage<Item>, p
     return pageSize > 0 ? withLostRows(request, page, readPage) : page;
   },
   initialPageParam: 1,
-  getNextPageParam: nextPage,
+  getNextPageParam: (last: PagedList<Item>, pages: readonly PagedList<Item>[]) =>
+    isRepeated(pages) ? undefined : nextPage(last),
   select: mergeLoadedPages<Item>,
 });
 

@@ -65,6 +65,10 @@ export function createDeviceNotes<Field extends string, Value>({
     }),
   );
 
+  notesOfDevice.readLate(name, (earlier) =>
+    useNotes.setState((known) => asState({ ...earlier[field], ...known[field] })),
+  );
+
   // All notes are written at once, and would take away what only another window knows.
   keyValueStore.onChangeElsewhere((key) => {
     if (key === name) void notesOfDevice.follow(name, (notes) => useNotes.setState(notes));

@@ -1,5 +1,6 @@
 import type { PersistStorage } from 'zustand/middleware';
 import { getPersistStorage, persistedRecord, readRecord } from './persistStorage';
+import { isUnread, noteUnread, onReadLate } from './unreadRecords';
 
 /** Tells the records of this window of the app from those of others. */
 const WRITER = `window-${Math.random().toString(36).slice(2)}`;
@@ -10,15 +11,17 @@ type SharedRecord<State> = PersistStorage<State> & {
    * the store to is not written back: by then there may be something newer.
    */
   follow: (name: string, take: (state: State) => void) => Promise<void>;
+  /**
+   * Hands over what the device could not tell at the start, right before it is written over. `take` adds it to what the
+   * store has by now.
+   */
+  readLate: (name: string, take: (state: State) => void) => void;
 };
 
 /** The record of a persisted store that all windows of the app on this device have in common. */
 export function sharedRecord<State>(read: (stored: unknown) => State | null): SharedRecord<State> {
   const record = persistedRecord('local', read);
-  const readText = (name: string) =>
-    getPersistStorage('local')
-      .getItem(name)
-      .catch(() => null);
+  const readText = (name: string) => getPersistStorage('local').getItem(name);
   let lastRead: string | null = null;
   let writes = 0;
   let isFollowing = false;
@@ -26,7 +29,10 @@ export function sharedRecord<State>(read: (stored: unknown) => State | null): Sh
   return {
     ...record,
     async getItem(name) {
-      lastRead = await readText(name);
+      lastRead = await readText(name).catch(() => {
+        noteUnread(name);
+        return null;
+      });
       return readRecord(lastRead, read);
     },
     setItem(name, value) {
@@ -36,8 +42,10 @@ export function sharedRecord<State>(read: (stored: unknown) => State | null): Sh
       record.setItem(name, signed);
     },
     async follow(name, take) {
+      // What this window began without comes from before, not from another one.
+      if (isUnread(name)) return;
       const writesBefore = writes;
-      const text = await readText(name);
+      const text = await readText(name).catch(() => null);
       if (!text || text === lastRead || text.includes(WRITER)) return;
       const stored = readRecord(text, read);
       // What was changed here meanwhile is written next, and the other windows follow that.
@@ -47,5 +55,10 @@ export function sharedRecord<State>(read: (stored: unknown) => State | null): Sh
       take(stored.state);
       isFollowing = false;
     },
+    readLate: (name, take) =>
+      onReadLate(name, (text) => {
+        const stored = readRecord(text, read);
+        if (stored) take(stored.state);
+      }),
   };
 }

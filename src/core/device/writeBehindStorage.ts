@@ -2,6 +2,7 @@ import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { inOrder } from '@/platform/keyValueStore/inOrder';
 import { setPersistStorage, type TextStorage } from './persistStorage';
+import { hasUnread, readLate } from './unreadRecords';
 
 const WRITE_DELAY_MS = 300;
 
@@ -23,9 +24,14 @@ export const writeBehindStorage: Required<TextStorage> = {
   async writeNow() {
     clearTimeout(timer);
     timer = undefined;
-    const batch = [...pending];
-    if (batch.length === 0) return;
+    if (pending.size === 0) return;
+    let batch = [...pending];
     try {
+      if (hasUnread()) {
+        await readLate();
+        // By now with what was read.
+        batch = [...pending];
+      }
       await inOrder(() => keyValueStore.multiSet(batch.map(([key, { text }]) => [key, text])));
     } finally {
       // A failed write is given up: one record that never fits would keep all others from the device.

@@ -11,7 +11,7 @@ export function seatOrder(client: QueryClient, order: PosOrder) {
   const known = client.getQueryData<PosOrder[]>(queryKey);
   const before = known?.find(({ id }) => id === order.id)?.tableId ?? null;
   showChange(client, { queryKey }, (orders: PosOrder[]) => placeOrder(orders, order));
-  const seat = isClosed(order.status) ? null : order.tableId;
+  const seat = isClosed(order.status) ? null : (order.tableId ?? null);
   if (known && before === seat) return;
   // Only the server knows whether a table that guests have left is free, or has to be cleaned.
   const isTold = known && before === null && order.channel === 'POS' && takeTable(client, order);

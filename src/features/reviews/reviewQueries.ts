@@ -6,7 +6,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
-import { asPage, findInPages, loadsOn } from '@/core/cache/pages';
+import type { PagedList } from '@/core/cache/pagedList';
+import { findInPages, loadsOn } from '@/core/cache/pages';
 import { reviewKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
@@ -19,7 +20,11 @@ const REVIEWS_FRESH_MS = 15_000;
 
 type ReviewFilters = { published?: boolean };
 
-async function fetchReviews(filters: ReviewFilters, page: number, signal?: AbortSignal) {
+async function fetchReviews(
+  filters: ReviewFilters,
+  page: number,
+  signal?: AbortSignal,
+): Promise<PagedList<StoreReview>> {
   const start = (page - 1) * LIST_PAGE_LIMIT;
   const items: StoreReview[] = [];
   // The service may give fewer at a time than it was asked for, and doesn't say how many.
@@ -32,7 +37,9 @@ async function fetchReviews(filters: ReviewFilters, page: number, signal?: Abort
     items.push(...answer.items);
     const { total = 0 } = answer;
     const isFull = items.length >= LIST_PAGE_LIMIT || start + items.length >= total;
-    if (isFull || !answer.items.length) return asPage({ ...answer, items }, page, LIST_PAGE_LIMIT);
+    if (isFull || !answer.items.length) {
+      return { items, meta: { page, limit: LIST_PAGE_LIMIT, total } };
+    }
   }
 }
 

@@ -3,7 +3,7 @@ import { inBatches } from './inBatches';
 import { isOutOfRoom } from './makeRoom';
 import { sharedAccess } from './sharedAccess';
 import { takeOver } from './takeOver';
-import { connect } from './transact';
+import { connect, SilentDatabase } from './transact';
 import type { KeyValueStore } from './types';
 
 /** Reaches the disk seconds or minutes later: for browsers that refuse a database, as private windows may. */
@@ -16,8 +16,12 @@ const localTexts = inBatches({
 });
 
 async function findPlace() {
-  // A full disk keeps the database shut, too. Whoever has sales in it hears of that, and doesn't start without them.
-  const isAllowed = await connect().then(() => true, isOutOfRoom);
+  // A full disk keeps the database shut, too, and a broken one silent. Whoever has sales in it hears of that, and doesn't
+  // start without them.
+  const isAllowed = await connect().then(
+    () => true,
+    (error) => isOutOfRoom(error) || error instanceof SilentDatabase,
+  );
   if (!isAllowed || !(await takeOver())) return localTexts;
   // Otherwise a browser may clear it when the disk gets full. Whether it agrees changes nothing here.
   navigator.storage?.persist().catch(() => undefined);

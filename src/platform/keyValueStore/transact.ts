@@ -8,6 +8,15 @@ export const STORES = [TEXTS, TAKEN];
 
 /** A disk that is busy for longer is taken for a database that no longer answers. */
 const PATIENCE_MS = 20_000;
+/** Nothing shows before it is open. */
+const OPENING_PATIENCE_MS = 10_000;
+
+/** It may answer later, so that nothing else takes its place. */
+export class SilentDatabase extends Error {
+  constructor() {
+    super('The database no longer answers');
+  }
+}
 
 type Answers<Requests> = {
   [Place in keyof Requests]: Requests[Place] extends IDBRequest<infer Answer> ? Answer : never;
@@ -27,15 +36,30 @@ export function connect(): Promise<IDBDatabase> {
     request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error);
   });
-  const forget = () => {
-    if (connection === opening) connection = null;
-  };
-  connection = opening;
-  opening.then((database) => {
-    database.onclose = forget;
-    database.onversionchange = () => leave(database);
-  }, forget);
-  return opening;
+  // Whoever asks after that need not wait as long once more.
+  const inTime = withPatience(opening);
+  connection = inTime;
+  opening.then(
+    (database) => {
+      connection = opening;
+      database.onclose = () => {
+        if (connection === opening) connection = null;
+      };
+      database.onversionchange = () => leave(database);
+    },
+    () => {
+      connection = null;
+    },
+  );
+  return inTime;
+}
+
+async function withPatience(opening: Promise<IDBDatabase>) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const silence = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new SilentDatabase()), OPENING_PATIENCE_MS);
+  });
+  return Promise.race([opening, silence]).finally(() => clearTimeout(timer));
 }
 
 /** As if the browser had closed it: what is still under way there begins again on a new one. */
@@ -80,7 +104,7 @@ async function run<Requests extends readonly IDBRequest[]>(
 async function endOf(transaction: IDBTransaction) {
   let giveUp = () => {};
   const end = new Promise<void>((resolve, reject) => {
-    giveUp = () => reject(new Error('The database no longer answers'));
+    giveUp = () => reject(new SilentDatabase());
     transaction.oncomplete = () => resolve();
     transaction.onabort = () => reject(transaction.error);
   });

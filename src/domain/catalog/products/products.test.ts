@@ -47,6 +47,7 @@ import {
   useVariants,
   variantsQuery,
 } from './variantQueries';
+import { variantsOnSale } from './variantsOnSale';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
@@ -353,6 +354,31 @@ test('only who may read them asks for prices of branches, and only where there a
   queryClient.clear();
   await sizesOf('Cappuccino');
   expect(pricesAsked()).toEqual([]);
+});
+
+test('a size whose own price can’t be read doesn’t cost the others theirs', async () => {
+  const { state, switches } = shift.demo;
+  for (const [size, price] of [
+    ['Frutilla', '3700.00'],
+    ['Piña', '3900.00'],
+  ] as const) {
+    const id = variantId('Jugo natural', size);
+    const { tenantId } = found(state.variants.get(id), size);
+    const own = { id, tenantId, variantId: id, locationId: BRANCHES.center, isAvailable: true };
+    state.branchPrices.set(id, { ...own, price });
+  }
+  switches.add({
+    path: `**/${variantId('Jugo natural', 'Frutilla')}/branch-prices`,
+    answer: { status: 500 },
+  });
+  const sizes = await readNow(queryClient, variantsQuery(productId('Jugo natural')));
+  const prices = variantsOnSale(sizes).map(({ name, price }) => [name, price]);
+  expect(prices).toEqual(
+    expect.arrayContaining([
+      ['Frutilla', '3200.00'],
+      ['Piña', '3900.00'],
+    ]),
+  );
 });
 
 test('a change stays although an older answer arrives after it', async () => {

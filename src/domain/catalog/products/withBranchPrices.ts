@@ -35,15 +35,15 @@ export async function withBranchPrices(
   const { activeBranchId } = useCurrentUserStore.getState();
   async function read(variant: ProductVariant) {
     const path = productPath(variant.productId, 'variants', variant.id, 'branch-prices');
-    const prices = await apiClient.get(path, { signal }).json<VariantBranchPrice[]>();
-    return atBranch(variant, prices, activeBranchId);
+    try {
+      const prices = await apiClient.get(path, { signal }).json<VariantBranchPrice[]>();
+      return atBranch(variant, prices, activeBranchId);
+    } catch (error) {
+      // Without a network, what is known by then is sold at its price.
+      if (isServiceDown(error) || isTurnedAway(error)) throw error;
+      if (httpStatusOf(error) === 403) reader.isRefused = true;
+      return variant;
+    }
   }
-  try {
-    return await Promise.all(variants.map(read));
-  } catch (error) {
-    // Without a network, what is known by then is sold at its price.
-    if (isServiceDown(error) || isTurnedAway(error)) throw error;
-    if (httpStatusOf(error) === 403) reader.isRefused = true;
-    return variants;
-  }
+  return Promise.all(variants.map(read));
 }

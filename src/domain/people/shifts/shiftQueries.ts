@@ -71,9 +71,24 @@ const shiftPath = (...parts: string[]) =>
 
 const LATEST = { page: 1, limit: 50 };
 
+/** Nobody can tell from outside at which end of a long list the latest are. */
+async function fetchLatest(signal: AbortSignal): Promise<PagedList<StaffShift>> {
+  const first = await fetchShifts(LATEST, signal);
+  const { items, meta } = first;
+  const lastPage = Math.ceil(meta.total / items.length);
+  const [earlier, later] = [items[0], items.at(-1)];
+  if (!earlier || !later || lastPage < 2 || earlier.clockedInAt >= later.clockedInAt) return first;
+  // The last page may have a single one.
+  const pages = [lastPage, lastPage - 1].map((page) =>
+    page === 1 ? first : fetchShifts({ ...LATEST, page }, signal),
+  );
+  const latest = (await Promise.all(pages)).flatMap((page) => [...page.items].reverse());
+  return { items: latest, meta };
+}
+
 const latestShiftsQuery = queryOptions({
   queryKey: ssKeys.list(LATEST),
-  queryFn: ({ signal }) => fetchShifts(LATEST, signal),
+  queryFn: ({ signal }) => fetchLatest(signal),
   ...FRESH,
 });
 

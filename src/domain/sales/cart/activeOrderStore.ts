@@ -25,6 +25,7 @@ import {
   toStoredCarts,
   withCartOf,
   withEarlyLines,
+  withLateCarts,
 } from './storedCart';
 import type {
   ActiveOrder,
@@ -322,6 +323,10 @@ useActiveOrderStore.persist.onFinishHydration(() => {
   // Only lines added meanwhile are written: another window may have changed the rest on the device.
   if (hasEarlyLines) handOver();
 });
+
+record.readLate(RECORD.name, (stored) =>
+  useActiveOrderStore.setState((cart) => withLateCarts(cart, stored)),
+);
 
 const endings = new Set<() => void>();
 

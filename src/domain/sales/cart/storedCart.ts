@@ -47,6 +47,22 @@ export function withEarlyLines(
   return { ...carts, items: [...carts.items, ...items], committedOfflineId: null };
 }
 
+/**
+ * What was left before the device could be read. Somebody else may be served by now: it waits for the end of that sale,
+ * as a cart that was left in its branch does.
+ */
+export function withLateCarts(
+  { tenantId, setAside, unfinished }: StoredCarts,
+  stored: StoredCarts,
+): Pick<StoredCarts, 'setAside' | 'unfinished'> {
+  const earlier = tenantId ? withCartOf(tenantId, stored) : stored;
+  const left = { tenantId: earlier.tenantId, cart: toStoredCart(earlier), sentAs: [] };
+  return {
+    setAside: { ...earlier.setAside, ...setAside },
+    unfinished: [...earlier.unfinished, ...(earlier.items.length > 0 ? [left] : []), ...unfinished],
+  };
+}
+
 const storedCarts = type({
   tenantId: orNull(string()),
   setAside: defaulted(record(string(), unknown()), {}),

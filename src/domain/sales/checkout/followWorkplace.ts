@@ -47,8 +47,9 @@ export function followWorkplace() {
     if (!isSamePlace) follow();
   });
   useActiveOrderStore.subscribe((cart, earlier) => {
-    const isFreed = isFree(cart) && !isFree(earlier);
-    if (isFreed) void branchWorkDone().then(() => setTimeout(takeUp, LAST_SALE_LEAVES_MS));
+    const hasNews = !isFree(earlier) || cart.unfinished.length > earlier.unfinished.length;
+    if (!isFree(cart) || !hasNews) return;
+    void branchWorkDone().then(() => setTimeout(takeUp, LAST_SALE_LEAVES_MS));
   });
   follow();
 }

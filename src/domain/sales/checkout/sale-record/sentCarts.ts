@@ -25,6 +25,14 @@ export const useSentCarts = create<SentCarts>()(
   }),
 );
 
+record.readLate(RECORD.name, (earlier) =>
+  useSentCarts.setState(({ carts, rounds, givenUp }) => ({
+    carts: [...earlier.carts, ...carts],
+    rounds: [...earlier.rounds, ...rounds],
+    givenUp: [...earlier.givenUp, ...givenUp],
+  })),
+);
+
 /** Takes up what another window of the app has sent. */
 export const followSentCarts = () =>
   record.follow(RECORD.name, (sent) => useSentCarts.setState(sent));

@@ -1,5 +1,6 @@
 import { isTimeout, withinLimit } from '@/core/api/timeLimit';
 import { HOW_TO_MAKE_ROOM } from '@/platform/keyValueStore/howToMakeRoom';
+import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import { saveCartNow, useActiveOrderStore } from '../../cart/activeOrderStore';
 import { SaleProblem } from '../../SaleProblem';
 import { keepSale, noteSale } from './noteSale';
@@ -20,7 +21,7 @@ let unstoredCart: string | null = null;
 
 /**
  * Awaited before each request that sells or pays, so that the device knows of it after a crash. One that
- * has no room for that says so before any money is taken, and once: it must not stop the till.
+ * can't keep it says so before any money is taken, and once: it must not stop the till.
  */
 export async function storeBeforeSending() {
   try {
@@ -30,8 +31,11 @@ export async function storeBeforeSending() {
     const isSlow = isTimeout(error);
     if (isSlow || unstoredCart === committedOfflineId) return;
     unstoredCart = committedOfflineId;
+    const [problem, wayOut] = isOutOfRoom(error)
+      ? ['no tiene espacio para guardar', HOW_TO_MAKE_ROOM]
+      : ['no pudo guardar', 'Si pasa otra vez, reiniciá el equipo.'];
     throw new NotStored(
-      `Este equipo no tiene espacio para guardar la venta: si la app se cierra, podría cobrarse dos veces. Tocá de nuevo para seguir así. ${HOW_TO_MAKE_ROOM}`,
+      `Este equipo ${problem} la venta: si la app se cierra, podría cobrarse dos veces. Tocá de nuevo para seguir así. ${wayOut}`,
     );
   }
 }
