@@ -43,8 +43,10 @@ export const RULES = {
   ordersFollowCouriers: { usual: true, other: false },
   /** What a party has paid ahead comes off its bill when it sits down. */
   takesDepositsOff: { usual: false, other: true },
-  /** An order that is accepted by itself is announced as a new sale. */
+  /** An order that is accepted by itself is announced as a new sale. Otherwise nothing tells of it. */
   announcesAutomaticSales: { usual: true, other: false },
+  /** Gift cards are listed from the newest one. */
+  listsNewestCardsFirst: { usual: true, other: false },
   /** Where payments close orders, they also close a delivery that nobody has taken to its customer. */
   closesPaidDeliveries: { usual: false, other: true },
   /** What branches change of a price is read only by who may change it. */

@@ -6,7 +6,7 @@ const ORDERED = [
   /^(pos-payment-methods|kds-screens)$/,
   /^products\/[^/]+\/variants$/,
   /^inventory-items\/[^/]+\/transactions$/,
-  /^(pos-orders|online-orders|pos-sessions|purchase-orders|reviews)$/,
+  /^(pos-orders|online-orders|pos-sessions|purchase-orders|reviews|gift-cards)$/,
   /^customers\/(branch-)?followers$/,
   /^kds-(screens|public\/screens)\/[^/]+\/(board|ready)$/,
   /^community-presets\/official$/,

@@ -96,7 +96,8 @@ export const giftCards: Flow = (api, service) => {
 
   api.get('/gift-cards', (c) => {
     needList(c);
-    const page = pageOf(c, rowsOf(service.state.giftCards, c.get('caller').tenant.id).reverse());
+    const cards = rowsOf(service.state.giftCards, c.get('caller').tenant.id);
+    const page = pageOf(c, service.settings.listsNewestCardsFirst ? cards.reverse() : cards);
     return c.json({ ...page, items: page.items.map(view) });
   });
 

@@ -128,11 +128,10 @@ function convert(
       addPaid(service, order, online.paymentMethodId);
     } else order.paidOnWeb = totalsOf(order).total;
   }
-  if (caller || settings.announcesAutomaticSales) {
-    service.realtime.emit(tenantId, 'order:created', orderView(order));
-  }
+  const isTold = caller !== null || settings.announcesAutomaticSales;
+  if (isTold) service.realtime.emit(tenantId, 'order:created', orderView(order));
   if (!awaitsReview) sendToKitchen(service, order);
-  changed(service, online);
+  if (isTold) changed(service, online);
   return order;
 }
 

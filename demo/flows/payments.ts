@@ -25,7 +25,7 @@ import {
 } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
 import { payOwnSurcharge } from './paymentSurcharges';
-import { exceedsBalance, isReceived, isSettled, owedOf } from './pricing';
+import { balanceOf, exceedsBalance, isReceived, isSettled } from './pricing';
 import { liveSplitsOf } from './splitBook';
 import { activeTill } from './tills';
 
@@ -195,15 +195,16 @@ export const payments: Flow = (api, service) => {
     need(caller, PERMISSIONS.POS_CREATE_ORDER);
     const { tableId, tip, offlineId, ...body } = await readBody(c, tableSettlement);
     const table = recordHere(caller, service.state.tables.get(tableId), 'la mesa');
-    // Some are paid and wait for the kitchen.
-    const open = openOrdersAt(service.state, table.id).filter((order) => !isSettled(order));
+    // Some are paid and wait for the kitchen. What was paid on the web alone doesn't count here.
+    const isOwed = (order: Order) => !isSettled({ ...order, paidOnWeb: undefined });
+    const open = openOrdersAt(service.state, table.id).filter(isOwed);
     if (!open.length) throw new Refusal(409, 'TABLE_NO_OPEN_ORDERS', 'La mesa no tiene cuentas.');
 
     const settled: ReturnType<typeof orderView>[] = [];
     const failed: { orderId: string; message: string }[] = [];
     let total = new Decimal(0);
     for (const order of open) {
-      const amount = owedOf(order);
+      const amount = balanceOf(order);
       const ownTip = settled.length ? undefined : tip;
       try {
         if (liveSplitsOf(service.state, order).length) {

@@ -1,6 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
+import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
@@ -9,7 +10,12 @@ import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
 import { shareBinding } from '@/domain/live/realtime/shareBinding';
 import { joinTenantRoom } from '@/domain/live/realtime/socket';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
-import { isWholeOnlineOrder, showOnlineOrder } from '@/domain/orders/online/showOnlineOrder';
+import {
+  isWholeOnlineOrder,
+  listedOrderOf,
+  showOnlineOrder,
+} from '@/domain/orders/online/showOnlineOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { announceOnlineOrder } from './announceOnlineOrder';
 
 /** Announces online orders and keeps them up to date. Any number of screens may call it. */
@@ -35,6 +41,7 @@ const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: Q
       readAgain();
     },
     [REALTIME_EVENTS.ONLINE_ORDER_UPDATED](payload) {
+      if (isPaidOtherwise(client, payload)) readSalesAgain(client);
       const isShown = isWholeOnlineOrder(payload) && showOnlineOrder(client, payload);
       // One that no list has may be new here. Those of other branches would have all lists read all day.
       if (!isShown && !isOfOtherBranch(payload)) readAgain();
@@ -47,9 +54,23 @@ const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: Q
         color: 'danger',
       });
       readAgain();
+      readSalesAgain(client);
     },
   });
 });
+
+/** Whether a guest has paid on the web since, or got that back: its sale may not tell. */
+function isPaidOtherwise(client: QueryClient, payload: unknown): boolean {
+  const { convertedToPosOrderId: saleId, paymentStatus } = (payload ?? {}) as Partial<OnlineOrder>;
+  const known = saleId && paymentStatus && listedOrderOf(client, saleId);
+  return known ? known.paymentStatus !== paymentStatus : false;
+}
+
+/** What they owe stands on their own pages, and at their tables. */
+function readSalesAgain(client: QueryClient) {
+  catchUp(client, orderKeys.all);
+  catchUp(client, tableKeys.allOpenOrders());
+}
 
 function isOfOtherBranch(payload: unknown): boolean {
   const { activeBranchId } = useCurrentUserStore.getState();

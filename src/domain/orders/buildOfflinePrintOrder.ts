@@ -51,6 +51,7 @@ export function buildOfflinePrintOrder(cart: SoldCart): Whole<PrintedOrder> {
     depositTotal: cart.depositTotal.toFixed(2),
     total: cart.total.toFixed(2),
     amountPaid: undefined,
+    paidOnWeb: undefined,
     paid: undefined,
     items: cart.items.map((line, index) => printDish(line, `${OFFLINE_ORDER_ID}-${index}`)),
     createdAt: now,

@@ -15,7 +15,7 @@ export async function mayGoUnpaid(
   client: QueryClient,
   shown: Pick<
     PosOrder,
-    'id' | 'locationId' | 'channel' | 'status' | 'diningMode' | 'total' | 'amountPaid'
+    'id' | 'locationId' | 'channel' | 'qrToken' | 'status' | 'diningMode' | 'total' | 'amountPaid'
   >,
   action: string,
 ): Promise<boolean> {

@@ -38,7 +38,7 @@ type PrintedSale = Pick<
   | 'total'
   | 'taxModeSnapshot'
 > &
-  Partial<Pick<PosOrder, 'amountPaid' | 'updatedAt'>> & {
+  Partial<Pick<PosOrder, 'amountPaid' | 'paidOnWeb' | 'updatedAt'>> & {
     /** By which the device that sold it knows it. */
     offlineId?: string | null;
     /** How it was paid, while only this device knows. Amounts are without the tip. */

@@ -4,6 +4,7 @@ import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { ALREADY_SERVED } from './alreadyServed';
+import { deliveryByOrderQuery } from './couriers/courierQueries';
 import { offlineMarkOf } from './offlineMark';
 import { areScreensOnlyRead } from './onlyReadScreens';
 import { hasGrownSinceStep, lastSeenBeforeStep } from './statusBefore';
@@ -36,8 +37,9 @@ export function stillCooking(
   order: PosOrder,
   { action, onScreens }: { action: string; onScreens: OnScreens | null },
 ): StillCooking {
-  // Its guests have it.
-  if (order.status === 'DELIVERED') return NOTHING;
+  // Its guests have it. The service may leave the order as it was before a courier's trip.
+  const trip = client.getQueryData(deliveryByOrderQuery(order.id).queryKey);
+  if (order.status === 'DELIVERED' || trip?.status === 'DELIVERED') return NOTHING;
   const settings = knownBranchSettings(client, order.locationId);
   const isHeldBack = waitsForReview(order, settings);
   const unfinished = dishesToCook(order).filter(

@@ -49,8 +49,11 @@ export type PosOrder = {
   total: ServerAmount;
   /** All that was received, also what the server tells on its web order alone. */
   amountPaid?: ServerAmount | null;
-  /** How much of that is no payment of this sale, and can't be given back here. The server doesn't tell it. */
-  paidOnWeb?: number;
+  /**
+   * How much of that is no payment of this sale, and can't be given back here; null where nobody could look. The server
+   * doesn't tell it.
+   */
+  paidOnWeb?: number | null;
   taxModeSnapshot?: TaxMode | null;
   /** What the code on its ticket holds. */
   qrToken?: string | null;

@@ -8,7 +8,15 @@ import type { PosOrder } from './types';
 
 type ShownOrder = Pick<
   PosOrder,
-  'id' | 'locationId' | 'channel' | 'status' | 'diningMode' | 'items' | 'total' | 'amountPaid'
+  | 'id'
+  | 'locationId'
+  | 'channel'
+  | 'qrToken'
+  | 'status'
+  | 'diningMode'
+  | 'items'
+  | 'total'
+  | 'amountPaid'
 >;
 
 /** Nobody has read what appears a blink before a tap. */

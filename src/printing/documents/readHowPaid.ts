@@ -27,8 +27,20 @@ export async function readHowPaid(client: QueryClient, order: PrintedOrder): Pro
     inTime(client.ensureQueryData(methodsQuery(activeBranchId ?? undefined))),
   ]);
   const change = order.paid?.change ?? changeGivenOf(order.id);
-  return payments ? howPaid(payments, methods ?? [], change) : {};
+  return payments ? withWebPayment(howPaid(payments, methods ?? [], change), order) : {};
 }
+
+/** What the guest has paid before, where that is no payment of the sale. */
+const withWebPayment = (paid: HowPaid, { paidOnWeb }: PrintedOrder): HowPaid =>
+  paidOnWeb
+    ? {
+        ...paid,
+        payments: [
+          { method: 'Pago en línea', amount: paidOnWeb.toFixed(2) },
+          ...(paid.payments ?? []),
+        ],
+      }
+    : paid;
 
 export const howPaidQuery = (order: PosOrder | undefined) =>
   queryOptions({

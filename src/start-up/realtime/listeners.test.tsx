@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { focusManager, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { onlineOrderView } from '#demo/flows/onlineOrders';
 import { changed, orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -21,7 +22,8 @@ import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useOnlineOrder, useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
-import { useOrders } from '@/domain/orders/orderQueries';
+import { dueOf } from '@/domain/orders/orderActions';
+import { useOrder, useOrders } from '@/domain/orders/orderQueries';
 import { usePosRealtime } from './usePosRealtime';
 
 jest.mock('@/core/config/env', () => ({ env: { wsUrl: '' } }));
@@ -181,6 +183,34 @@ it('announces online orders of this branch, counted on one notice', async () => 
       ['Pago de un pedido online revertido', undefined],
     ]),
   );
+  unmount();
+});
+
+it('shows what a guest pays on the web on the page of the sale, which no event tells', async () => {
+  const { unmount } = await openDevice();
+  const { demo } = shift;
+  const web = placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  await pause(500);
+  const sale = renderHook(() => useOrder(id).data, { wrapper: shift.wrapper });
+  await waitFor(() => expect(sale.result.current && dueOf(sale.result.current)).toBe(7900));
+  web.paymentStatus = 'PAID';
+  emit('online:order_updated', onlineOrderView(demo.state, web));
+  await waitFor(() => expect(sale.result.current && dueOf(sale.result.current)).toBe(0));
+  web.paymentStatus = 'REFUNDED';
+  emit('online:order_reversed', { id: web.id, branchId: web.branchId });
+  await waitFor(() => expect(sale.result.current && dueOf(sale.result.current)).toBe(7900));
+  sale.unmount();
+  unmount();
+});
+
+it('lists the sale of a web order that was accepted without a word', async () => {
+  const { result, unmount } = await openDevice();
+  shift.demo.settings.announcesAutomaticSales = false;
+  shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
+  const web = placeOnlineOrder(shift.demo, { items: [{ product: 'Barros Luco' }] });
+  const sales = () => result.current.data?.items.map(({ id }) => id);
+  await waitFor(() => expect(sales()).toContain(web.convertedToPosOrderId), { timeout: 5000 });
   unmount();
 });
 

@@ -10,6 +10,7 @@ import { getSocket, joinPosRoom, joinTenantRoom } from '@/domain/live/realtime/s
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { rememberActiveTill } from '@/domain/till/activeTill';
 import { tellOfClosedTill } from '@/domain/till/closings';
+import { awaitWebSales } from './awaitWebSales';
 import { followOrders } from './followOrders';
 
 /** Keeps orders, tables and tills in step with the other devices, whatever screen is open. */
@@ -27,6 +28,7 @@ type Place = { tenantId: string; branchId: string; tillId: string | undefined };
 
 function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
   const orders = followOrders(client);
+  const webSales = awaitWebSales(client, branchId, orders.hear);
   const unlisten = listenToSocket(getSocket(), {
     connect() {
       joinPosRoom({ tenantId, ...(tillId && { posSessionId: tillId }) });
@@ -38,6 +40,7 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
     },
     [REALTIME_EVENTS.ORDER_CREATED]: orders.hear,
     [REALTIME_EVENTS.ORDER_UPDATED]: orders.hear,
+    [REALTIME_EVENTS.NEW_ONLINE_ORDER]: webSales.hear,
     [REALTIME_EVENTS.KDS_ORDER_INCOMING]: orders.hear,
     [REALTIME_EVENTS.KDS_ORDER_READY]: orders.hear,
     [REALTIME_EVENTS.KDS_ORDER_REMOVED]: orders.hear,
@@ -58,5 +61,6 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
     stopFocus();
     unlisten();
     orders.stop();
+    webSales.stop();
   };
 }

@@ -1,5 +1,6 @@
 import { formatCLP } from '@/core/money/money';
-import { Callout } from '@/ui';
+import { Callout, Text } from '@/ui';
+import { colors } from '@/ui/tokens';
 import { useOrder } from '../orderQueries';
 import type { ServerAmount } from '../types';
 
@@ -16,3 +17,13 @@ export function PaidOnWebNote({ orderId }: { orderId: string }) {
   const { data: order } = useOrder(orderId);
   return order?.paidOnWeb ? <GuestPaidNote amount={order.paidOnWeb} /> : null;
 }
+
+type MaybePaid = { paidOnWeb?: ServerAmount | null };
+
+/** For whoever is about to charge what may be paid, where the service doesn't let them look, or not in time. */
+export const MayBePaidNote = ({ orders }: { orders: readonly MaybePaid[] }) =>
+  orders.some(({ paidOnWeb }) => paidOnWeb === null) ? (
+    <Text style={{ color: colors.warning, textAlign: 'center' }}>
+      No pudimos ver si ya se pagó en línea: preguntale al cliente antes de cobrar.
+    </Text>
+  ) : null;

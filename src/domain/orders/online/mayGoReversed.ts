@@ -7,7 +7,7 @@ import { isCompletable } from '../orderActions';
 import type { PosOrder } from '../types';
 import { webOrderOf } from './webOrderOf';
 
-type Sale = Pick<PosOrder, 'id' | 'locationId' | 'channel' | 'total' | 'amountPaid'>;
+type Sale = Pick<PosOrder, 'id' | 'locationId' | 'channel' | 'qrToken' | 'total' | 'amountPaid'>;
 
 /** Its guest stands at the counter. */
 const LOOK_MS = 3000;

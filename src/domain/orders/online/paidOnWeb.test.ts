@@ -4,6 +4,7 @@ import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { dueOf } from '../orderActions';
 import { orderQuery, transitionMutation } from '../orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken, modifyOrder, searchOrders } from '../ordersApi';
@@ -113,6 +114,30 @@ async function payAtTill({ id, total }: PosOrder, web: { paymentStatus: string }
   web.paymentStatus = 'PAID';
   await addJuice(id);
 }
+
+it('a till that hears of a sale late takes what others have charged for another round', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { sale } = await accept({ paymentStatus: 'PAID' });
+  for (let round = 0; round < 5; round++) await addJuice(sale.id);
+  await pay(sale.id, 8000);
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(5 * 1990 - 8000);
+});
+
+it.each([
+  ['reads it by its code', 200, { due: 0, paidOnWeb: 7900 }],
+  ['is told that it may be paid', 403, { due: 7900, paidOnWeb: null }],
+])('whoever may not see web orders %s', async (_what, status, expected) => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { sale } = await accept({ paymentStatus: 'PAID' });
+  setPermissionEnforcement(true);
+  await shift.handOver('garzon@boldo.test');
+  if (status !== 200) {
+    shift.demo.switches.add({ path: 'online-orders/by-token/*', answer: { status }, times: 9 });
+  }
+  const read = await fetchOrderById(sale.id);
+  setPermissionEnforcement(false);
+  expect({ due: dueOf(read), paidOnWeb: read.paidOnWeb }).toEqual(expected);
+});
 
 it('keeps nobody waiting for long, and knows what it knew before', async () => {
   shift.demo.settings.salesTellWebPayments = false;

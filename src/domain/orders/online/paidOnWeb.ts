@@ -13,10 +13,13 @@ import { webOrderOf } from './webOrderOf';
  * the sale looks unpaid, and they would be charged again. Wherever sales are read, it counts as received.
  */
 
-/** What sales have received on the web alone, by their ids. Events and answers to writes don't tell. */
-const received = new Map<string, number>();
+/**
+ * What sales have received on the web alone, by their ids; null where nobody could look. Events and answers to writes
+ * don't tell.
+ */
+const received = new Map<string, number | null>();
 
-type Payment = { amount: ServerAmount; status: string };
+type Payment = { amount: ServerAmount; status: string; createdAt?: string };
 
 /** People wait for the sale itself. */
 const LOOK_MS = 3000;
@@ -32,9 +35,10 @@ export async function countWebPayments(
 ): Promise<PosOrder[]> {
   const inDoubt = sales.filter((sale) => isInDoubt(sale) && (isReadNow || !isClosed(sale.status)));
   if (inDoubt.length > 0) {
-    const looks = Promise.all(inDoubt.map((sale) => look(sale, isReadNow)));
+    const looks = Promise.allSettled(inDoubt.map((sale) => look(sale, isReadNow)));
     // Without an answer, they stay as they were known.
     await withinLimit(looks, { milliseconds: LOOK_MS }).catch(() => {});
+    for (const { id } of inDoubt) if (!received.has(id)) received.set(id, null);
   }
   return sales.map(withWebPayment);
 }
@@ -44,42 +48,48 @@ const isInDoubt = (sale: PosOrder) =>
 
 async function look(sale: PosOrder, isReadNow: boolean) {
   const order = await webOrderOf(queryClient, sale, { isReadNow });
-  if (!order) return;
-  if (order.paymentStatus !== 'PAID') return received.delete(sale.id);
-  const paid = Number(order.total);
-  if (!received.has(sale.id) && (await hasPaymentsOf(sale, paid))) return;
-  received.set(sale.id, paid);
+  const known = received.get(sale.id) ?? 0;
+  if (!order) return received.set(sale.id, known);
+  const paid = order.paymentStatus === 'PAID' ? Number(order.total) : 0;
+  const isOfSale = paid > 0 && known === 0 && (await hasPaymentsOf(sale, paid));
+  received.set(sale.id, isOfSale ? 0 : paid);
 }
 
-/** Whether a sale has itself received so much, even if some of it has gone back since. */
+/**
+ * Whether a sale has itself received what its web order came to, even if some of that has gone back since. That was paid
+ * first: later payments are for what was added.
+ */
 async function hasPaymentsOf({ id, amountPaid }: PosOrder, amount: number) {
-  const paid = Number(amountPaid ?? 0);
-  if (paid === 0 || paid >= amount) return paid > 0;
+  if (!Number(amountPaid)) return false;
   const path = `pos-orders/${encodeURIComponent(id)}/payments`;
   const { items } = await apiClient.get(path).json<{ items: Payment[] }>();
-  const complete = items.filter(({ status }) => status !== 'PENDING');
-  return complete.reduce((sum, one) => sum + Number(one.amount), 0) >= amount;
+  const complete = items
+    .filter(({ status }) => status !== 'PENDING')
+    .sort((a, b) => (a.createdAt ?? '').localeCompare(b.createdAt ?? ''));
+  let sum = toDecimal(0);
+  return complete.some((payment) => {
+    sum = sum.plus(payment.amount);
+    return sum.minus(amount).abs().lessThan(1);
+  });
 }
 
 /** The same for an event or an answer, as far as it is known. */
 export function withWebPayment<Sale extends Partial<PosOrder>>(sale: Sale): Sale {
   const { id = '', total, amountPaid, paidOnWeb } = sale;
   const paid = received.get(id);
-  if (!paid || paidOnWeb || total === undefined) return sale;
+  if (paid === undefined || paid === 0 || paidOnWeb || total === undefined) return sale;
   if (!isOwed({ total, amountPaid })) {
     // Its payment has come in late, and what is added from now on isn't paid yet.
     received.delete(id);
     return sale;
   }
+  if (paid === null) return { ...sale, paidOnWeb: null };
   const amount = toDecimal(amountPaid ?? 0).plus(paid);
   return { ...sale, amountPaid: amount.toFixed(2), paidOnWeb: paid };
 }
 
 /** What was paid at the branch: only that can be given back with a refund. */
-export const paidHere = ({
-  amountPaid,
-  paidOnWeb = 0,
-}: Pick<PosOrder, 'amountPaid' | 'paidOnWeb'>) =>
+export const paidHere = ({ amountPaid, paidOnWeb }: Pick<PosOrder, 'amountPaid' | 'paidOnWeb'>) =>
   toDecimal(amountPaid ?? 0)
-    .minus(paidOnWeb)
+    .minus(paidOnWeb ?? 0)
     .toNumber();

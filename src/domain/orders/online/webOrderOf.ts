@@ -1,36 +1,67 @@
-import type { QueryClient } from '@tanstack/react-query';
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { ApiError } from '@/core/api/apiError';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isOnlineOriginChannel } from '../orderLabels';
 import type { PosOrder } from '../types';
-import { onlineOrderQuery, onlineOrdersQuery } from './onlineOrderQueries';
+import { fetchOnlineOrderByToken, onlineOrderQuery, onlineOrdersQuery } from './onlineOrderQueries';
 import { listedOrderOf } from './showOnlineOrder';
+import type { OnlineOrder } from './types';
 
-const LIST_FRESH_MS = 60_000;
+const FRESH_MS = 60_000;
 
 /** Sales that were looked for since they came up: an older list can't have them. */
 const lookedFor = new Set<string>();
 
+type WebSale = Pick<PosOrder, 'id' | 'locationId' | 'channel' | 'qrToken'>;
+
 /**
- * The web order that a sale was, for whoever may see it. Sales don't name it: it is looked for in the lists that events
- * keep up to date, and among the latest of its branch.
+ * The web order that a sale was. Sales don't name it: it is looked for in the lists that events keep up to date, and
+ * among the latest of its branch. Whoever may not see those, and who asks for an older one, finds it by its code, as if
+ * the guest had shown it.
  */
 export async function webOrderOf(
   client: QueryClient,
-  { id, locationId, channel }: Pick<PosOrder, 'id' | 'locationId' | 'channel'>,
+  { id, locationId, channel, qrToken }: WebSale,
   /** As it is at this moment. */
   { isReadNow }: { isReadNow: boolean },
 ) {
-  const { permissions, activeBranchId } = useCurrentUserStore.getState();
-  const maySee = hasPermission(permissions, 'ONLINE_ORDER_VIEW', activeBranchId);
-  if (!maySee || !isOnlineOriginChannel(channel)) return null;
+  if (!isOnlineOriginChannel(channel)) return null;
   const listed = listedOrderOf(client, id);
   if (listed) {
     return isReadNow ? client.fetchQuery({ ...onlineOrderQuery(listed.id), staleTime: 0 }) : listed;
   }
-  const mayBeNew = isReadNow || !lookedFor.has(id);
-  const latest = onlineOrdersQuery({ limit: 100, branchId: locationId });
-  await client.fetchQuery({ ...latest, staleTime: mayBeNew ? 0 : LIST_FRESH_MS });
-  lookedFor.add(id);
-  return listedOrderOf(client, id) ?? null;
+  const { permissions, activeBranchId } = useCurrentUserStore.getState();
+  const maySee = hasPermission(permissions, 'ONLINE_ORDER_VIEW', activeBranchId);
+  if (maySee) {
+    const mayBeNew = isReadNow || !lookedFor.has(id);
+    const latest = onlineOrdersQuery({ limit: 100, branchId: locationId });
+    await client.fetchQuery({ ...latest, staleTime: mayBeNew ? 0 : FRESH_MS });
+    lookedFor.add(id);
+    const found = listedOrderOf(client, id);
+    if (found || !qrToken) return found ?? null;
+  }
+  const { isRefused, order } = qrToken
+    ? await client.fetchQuery({ ...codeQuery(qrToken), staleTime: isReadNow ? 0 : FRESH_MS })
+    : { isRefused: true, order: null };
+  if (isRefused) throw new ApiError(403, { message: 'Its web order is for others to see' });
+  return order?.convertedToPosOrderId === id ? order : null;
 }
+
+type Found = { isRefused: boolean; order: OnlineOrder | null };
+
+/** Kept, also where it is refused: lists have many such sales, and are read all the time. */
+const codeQuery = (token: string) =>
+  queryOptions({
+    queryKey: ['web-order-of-sale', token],
+    queryFn: (): Promise<Found> =>
+      unlessMissing(fetchOnlineOrderByToken(token)).then(
+        (order) => ({ isRefused: false, order }),
+        (error: unknown) => {
+          if (httpStatusOf(error) === 403) return { isRefused: true, order: null };
+          throw error;
+        },
+      ),
+  });

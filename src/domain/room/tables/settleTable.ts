@@ -1,6 +1,4 @@
 import { apiClient } from '@/core/api/apiClient';
-import { busyText } from '@/core/errors/busyText';
-import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
@@ -16,8 +14,10 @@ import type { OrderPayment } from '@/domain/sales/payments/types';
 import { isSettled } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { owedOrders } from './accountTotal';
+import { chargeEach, idWithin } from './chargeEach';
 import { groupByTable, loadOpenOrdersAt } from './openTableOrders';
 import type { SettleTableRequest, SettleTableResult } from './types';
+import { whyUnpaid } from './whyUnpaid';
 
 type ChargedOrder = Pick<PosOrder, 'id' | 'tableId' | 'total' | 'amountPaid'>;
 
@@ -65,10 +65,7 @@ export async function settleTable({
     const answer = await settleOne(tableId, part).catch((error) => {
       // Earlier tables are paid by now: a refusal of this one must not hide that.
       if (all.settled.length === 0 || mayBeDone(error)) throw error;
-      const message =
-        error instanceof SaleProblem
-          ? error.message
-          : errorText(error, { fallback: busyText(error) });
+      const message = whyUnpaid(error);
       return { settled: [], failed: owed.map(({ id }) => ({ orderId: id, message })), total: 0 };
     });
     all.settled.push(...answer.settled);
@@ -86,9 +83,13 @@ export async function settleTable({
 async function settleOne(tableId: string, part: TableSettlement): Promise<SettleTableResult> {
   const offlineId = settleOfflineId(tableId, part.orders, part.payment);
   const json: SettleTableRequest = { ...part.payment, tableId, offlineId };
-  await refuseOtherAccount(tableId, part);
+  const open = await readAccount(tableId, part);
+  const isPaidOnWeb = open.some(({ paidOnWeb }) => paidOnWeb);
   const answer = await takeStep({
-    send: () => apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
+    send: () =>
+      isPaidOnWeb
+        ? chargeEach({ ...part, offlineId })
+        : apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
     async read(failure) {
       const found = await findSettlement(part);
       return found && { ...found, isRefused: !mayBeDone(failure) };
@@ -110,10 +111,11 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
  * The last look. The request names neither orders nor a sum: the server charges whatever the table has open when
  * it arrives.
  */
-async function refuseOtherAccount(tableId: string, { orders, dividedIds }: TableSettlement) {
+async function readAccount(tableId: string, { orders, dividedIds }: TableSettlement) {
   const open = await loadOpenOrdersAt({ id: tableId, locationId: orders[0]?.locationId ?? '' });
   const owed = owedOrders(open).filter(({ id }) => !dividedIds.includes(id));
   if (accountState(owed) !== accountState(orders)) throw new TableChanged();
+  return open;
 }
 
 /** What came of a settlement that nobody answered, or null when it has paid none of its orders. */
@@ -175,7 +177,8 @@ function isOwn(paid: OrderPayment, order: ChargedOrder, { payment, orders }: Sen
   if (offlineId) {
     const tableId = order.tableId ?? '';
     const atTable = orders.filter((one) => one.tableId === tableId);
-    return offlineId.startsWith(settleOfflineId(tableId, atTable, payment));
+    const charge = settleOfflineId(tableId, atTable, payment);
+    return offlineId.startsWith(charge) || offlineId === idWithin(charge, order.id);
   }
   // Not every server names them.
   const isAsTold = hasSameDetails({ ...payment, ...paid }, payment);

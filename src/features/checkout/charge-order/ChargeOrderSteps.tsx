@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { CourierCollectsNote } from '@/domain/orders/couriers/CourierNote';
+import { MayBePaidNote } from '@/domain/orders/online/PaidOnWebNote';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { endCheckIn } from '@/domain/room/tables/checkInOrder';
@@ -114,6 +115,7 @@ export function ChargeOrderSteps({
     <>
       {isLow ? otherSum : null}
       <PaidDepositsOfOrder orderId={order.id} />
+      <MayBePaidNote orders={[order]} />
       <CourierCollectsNote order={order} />
       {splitId ? null : <TableDebtNoteOfOrder orderId={order.id} />}
       {isLow ? null : otherSum}

@@ -51,6 +51,8 @@ export type OrderToCharge = {
   total: ServerAmount;
   waiterId?: string | null;
   diningMode?: DiningMode;
+  /** Null where nobody could look. */
+  paidOnWeb?: ServerAmount | null;
 };
 
 type ReadAccount = Awaited<ReturnType<typeof readAccount>>;

@@ -80,7 +80,8 @@ export function useOrderFacts(order: PosOrder) {
       (hasReachedCustomer || !HANDED_OVER_WHEN_COMPLETED.includes(status)) &&
       isCompletable(total, amountPaid),
     hasNetworkPrinters: networkPrinters(printers).length > 0,
-    refundable: isRefundable(status, paidHere(order)),
+    // Also where it was paid on the web alone: people look there for how that goes back.
+    refundable: isRefundable(status, amountPaid),
     cancellable:
       isCancellable(status, paidHere(order)) &&
       (cancelNeedsVoidPermission(status) ? canVoid : canCreateOrder),

@@ -5,7 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
-import { Button, ChipGroup, FormSheet, Spinner, StateView, Text, TextField } from '@/ui';
+import { Button, Callout, ChipGroup, FormSheet, Spinner, StateView, Text, TextField } from '@/ui';
 import { PAPER_ADVICE, PAPER_ADVICE_MS } from '../paperAdvice';
 import { findOwedAgain, type OwedAgain } from './findOwedAgain';
 import { OrderRefundFields } from './OrderRefundFields';
@@ -112,11 +112,20 @@ function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
       />
     );
   }
+  const webMoney =
+    form.paidOnWeb > 0 ? (
+      <Callout
+        variant="warning"
+        title={`El cliente pagó ${formatCLP(form.paidOnWeb)} en línea`}
+        description="Esa plata no se devuelve desde acá: devolvésela por el mismo medio."
+      />
+    ) : null;
   if (form.refundable.length === 0) {
-    return <Text tone="muted">Esta orden no tiene pagos reembolsables.</Text>;
+    return webMoney ?? <Text tone="muted">Esta orden no tiene pagos reembolsables.</Text>;
   }
   return (
     <>
+      {webMoney}
       {form.isSplit ? (
         <ChipGroup
           label="Alcance"

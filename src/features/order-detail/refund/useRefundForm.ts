@@ -144,6 +144,8 @@ export function useRefundForm(orderId: string) {
     /** What is left to pay before anything goes back; null of an order that is closed. */
     due: order && !isClosed(order.status) ? dueOf(order) : null,
     refundable,
+    /** What the customer has paid besides, which can't go back from here. */
+    paidOnWeb: order?.paidOnWeb ?? 0,
     isSplit,
     isWhole,
     setScope,

@@ -10,6 +10,9 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { readHowPaid } from '@/printing/documents/readHowPaid';
 import { showDialog } from '@/ui/dialog/showDialog';
 
 jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn(async () => false) }));
@@ -41,6 +44,8 @@ it('what was paid on the web alone is not charged again, and goes back to whose 
   expect(screen.getByText('Pago: Pagado')).toBeVisible();
   expect(screen.queryByText(/^Cobrar/)).toBeNull();
   expect(screen.queryByText('Devolver el pago')).toBeNull();
+  const { payments } = await readHowPaid(queryClient, await fetchOrderById(sale.id));
+  expect(payments).toEqual([{ method: 'Pago en línea', amount: '7900.00' }]);
   fireEvent.press(screen.getByText('Cancelar pedido'));
   expect(await screen.findByText(/^Hay que devolver \$[\d.]+ al cliente$/)).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Motivo de la cancelación'), 'Se cortó el gas');
@@ -84,6 +89,8 @@ it.each([
     const shift = await startTestShift(who);
     const { settings, state } = shift.demo;
     Object.assign(settings, { ordersFollowCouriers: false, salesTellWebPayments: false });
+    // Nobody asks whether its kitchen is ready.
+    shift.setBranch({ posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
     const delivery = { diningMode: 'DELIVERY', paymentStatus: 'PAID' } as const;
     const web =
       kind === 'a web order' ? placeOnlineOrder(shift.demo, { items, ...delivery }) : null;

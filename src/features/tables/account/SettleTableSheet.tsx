@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { MayBePaidNote } from '@/domain/orders/online/PaidOnWebNote';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -42,6 +43,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
         orders={props.orders}
         wayOff="Para descontarlo, cobrá pedido por pedido."
       />
+      <MayBePaidNote orders={account} />
       {charge.isPricing ? null : (
         <OtherSumNote
           accounts={account.map((order) => ({

@@ -4,6 +4,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { useState } from 'react';
 import { newId } from '#demo/engine/ids';
 import { found } from '#demo/engine/refusal';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { seatOrder } from '#demo/flows/orderBook';
 import { balanceOf, totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
@@ -214,6 +215,31 @@ it.each([
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(first, second).sort()).toEqual([0, tip]);
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+});
+
+it('what a guest of the table has paid on the web is not charged once more with the rest', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const items = [{ product: 'Barros Luco' }];
+  const web = placeOnlineOrder(shift.demo, {
+    items,
+    paymentStatus: 'PAID',
+    channel: 'QR',
+    table: '2',
+  });
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  const paid = found(shift.demo.state.orders.get(id), 'the sale');
+  await openTable();
+  await openSettlement();
+  press('10%');
+  const due = dueOf(first, second);
+  // The answer to the second order's payment gets lost.
+  const path = `pos-orders/${second.id}/payments/*/complete`;
+  shift.demo.switches.add({ path, times: 3, lose: 'answer' });
+  for (let time = 0; time < 3 && dueOf(first, second) > 0; time++) await charge();
+  await waitFor(() => expect(lastToast()).toMatch(/^Cuenta de la mesa cobrada/));
+  expect(lastToast()).toContain(formatCLP(due + Math.round(due / 10)));
+  expect([first, second, paid].map(({ payments }) => payments.length)).toEqual([1, 1, 0]);
+  expect(tipsOf(first, second).sort()).toEqual([0, Math.round(due / 10)]);
 });
 
 it.each(['on its own', 'with the whole table'])(
