@@ -13,7 +13,9 @@ export async function findOnPaper(window: AppWindow, sold: Dishes): Promise<stri
   return [
     ...left,
     ...Object.entries(sold).flatMap(([dish, quantity]) => {
-      const [first, ...others] = papers.filter((paper) => paper.includes(`${quantity} x ${dish}`));
+      // The service may write names in capitals.
+      const line = `${quantity} x ${dish}`.toUpperCase();
+      const [first, ...others] = papers.filter((paper) => paper.toUpperCase().includes(line));
       if (!first) return [`the kitchen has no paper of ${dish}`];
       const again = others.filter((paper) => !IS_MARKED.test(paper));
       return again.map((paper) => `the kitchen makes it again: ${paper}`);

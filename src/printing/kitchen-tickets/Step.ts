@@ -63,6 +63,8 @@ export type Looks = {
     hasTicket: boolean;
     /** The service has papers of its own of what is added to an order, as far as this device has seen. */
     queuesRounds: boolean;
+    /** This device has seen one of those. */
+    hasQueuedRounds: boolean;
   };
   /** Whether its cooks may have a screen. */
   screens: { mayExist: boolean };

@@ -84,9 +84,9 @@ async function find(
     };
   return {
     papers:
-      papers?.map(({ job, dishes }) => ({
+      papers?.map(({ job, ...found }) => ({
+        ...found,
         job: queuedJob(printerOf(job.printerId), job.id),
-        dishes,
       })) ?? null,
   };
 }

@@ -21,6 +21,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
+import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -31,6 +32,7 @@ import {
   useThermalPrinters,
 } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
+import { divideForCooks } from '../station/divideForCooks';
 import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
@@ -599,6 +601,14 @@ function drainHere() {
   return drainPrintQueue(targets, stationServices(BRANCHES.center));
 }
 
+/** Whoever has sold what may be for another printer is given time for it. */
+async function drainUntilNobodyTakesIt(from = 0) {
+  for (const later of [0, 6000, 12_000]) {
+    setClockAhead(from + later);
+    await drainHere();
+  }
+}
+
 it('divides a round though the station of the same till sees it in the queue', async () => {
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   await Promise.all([addRound(0), drainHere()]);
@@ -658,17 +668,42 @@ it.each([
   const { order, items } = sale(0);
   Object.assign(order, { items, channel: 'ONLINE' });
   queueKitchenTicket(shift.demo, order);
-  await drainHere();
-  await drainHere();
+  await drainUntilNobodyTakesIt();
   await waitFor(() => expect([...from].sort()).toEqual(printers));
   expect(count(papers)).toBe(BOTH);
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
   // People can have the service's paper all the same.
   for (const job of shift.demo.state.printJobs.values()) job.status = 'PENDING';
-  const clock = setClockAhead(5000);
-  await drainHere();
-  clock.mockRestore();
+  await drainUntilNobodyTakesIt(20_000);
+  jest.mocked(Date.now).mockRestore();
   expect(count(papers)).toBe(TWICE);
+});
+
+it('takes a web order’s own paper out of the queue that lists what its guests have given back', async () => {
+  pairTestPrinters(TILL);
+  const { order, items } = sale(0);
+  Object.assign(order, { items, channel: 'ONLINE' });
+  noteDishesLeft(order.id, { [items[1]?.id ?? '']: 0 });
+  queueKitchenTicket(shift.demo, order);
+  await act(() => bringNewTicket({ id: `${order.id}/accepted`, orderId: order.id }));
+  const { papers } = kitchenTablet(shift.demo, KITCHEN);
+  await waitForPapers(papers, 'Cazuela');
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
+});
+
+it('takes its part of a web order from the paper of a kitchen where nobody may send it', async () => {
+  registerBar();
+  shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
+  shift.demo.settings.dividesKitchenTickets = false;
+  const { papers } = pairTestPrinters({ ...AT_BAR, printerId: BAR });
+  const { order, items } = sale(0);
+  Object.assign(order, { items, channel: 'ONLINE' });
+  queueKitchenTicket(shift.demo, order);
+  await divideForCooks(toDrainTargets(useThermalPrinters.getState().printers), BRANCHES.center);
+  const kitchen = kitchenTablet(shift.demo, KITCHEN);
+  await waitFor(() =>
+    expect([count(papers), count(kitchen.papers)]).toEqual(['Pisco sour', 'Cazuela']),
+  );
 });
 
 it('prints a round once that the service queues a moment later', async () => {

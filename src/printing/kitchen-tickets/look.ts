@@ -86,6 +86,7 @@ const LOOKS: {
       printers,
       maySeePrinters: maySeePrinters(branchId),
       hasTicket: orderId !== null && hasKitchenTicket(orderId),
+      hasQueuedRounds: queuedRounds.haveCome(branchId),
       queuesRounds,
     };
   },

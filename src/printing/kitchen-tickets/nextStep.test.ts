@@ -75,6 +75,7 @@ const situationWith = (
   order: ORDER,
   hasTicket: false,
   queuesRounds: true,
+  hasQueuedRounds: true,
   ...more,
 });
 
@@ -315,6 +316,15 @@ it.each<[string, KnownHouse, Ways]>([
     never: follow(round, { situation: { ...situation, queuesRounds: false } }).sort(),
     offline: follow(offline, { situation }),
   }).toEqual(ways);
+});
+
+it('marks no round that a service lacks of which nobody has seen one yet', () => {
+  const situation = situationWith(house([KITCHEN_HERE]), { hasQueuedRounds: false });
+  const ways = (['none', 'unseen'] as const).map((way) => follow(round, { situation, way }).sort());
+  expect(ways).toEqual([
+    ['food, drinks: kitchen', LATER],
+    ['food, drinks: kitchen, maybe again', LATER],
+  ]);
 });
 
 it('finds the papers of the service also after a restart in the middle', () => {

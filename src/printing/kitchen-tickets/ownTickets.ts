@@ -30,7 +30,8 @@ export const ownTickets = {
   /** Whether this device is about to see to a job by itself, so that its station has to leave it. */
   isComing({ id, orderId }: OwnJob): boolean {
     const since = left.get(id);
-    if (since !== undefined) return steadyNow() - since < CLAIMED_WITHIN_MS;
+    if (since !== undefined && steadyNow() - since >= CLAIMED_WITHIN_MS) return false;
+    // What is still in the queue afterwards is a colleague's, who adds to the same order.
     return isTold(orderId) || (orderId != null && isUnderWay(SOME_ORDER));
   },
 

@@ -29,16 +29,20 @@ export function seeToQueue(
   const isHouseKnown = settings !== undefined && maySeePrinters && printers.unread === undefined;
   const awaited = serversTicketOf(ticket, contents.order, { placed, isHouseKnown });
   const dishes = awaited?.dishes.map(({ id }) => id) ?? [];
-  if (!awaited || (awaited.isRound && !situation.queuesRounds)) {
-    return { placed, awaited, mayFollow: dishes };
-  }
+  const { queuesRounds, hasQueuedRounds } = situation;
+  // Should one come after all, it is taken back, and says so itself where its station is faster.
+  const hasNone = !queuesRounds || (!hasQueuedRounds && found?.length === 0);
+  if (!awaited || (awaited.isRound && hasNone)) return { placed, awaited, mayFollow: dishes };
   // Whoever wants a paper of their own stands beside the printer.
   const isWanted = ticket.wanted !== undefined;
   if (found === undefined) return { do: 'find', of: awaited, mayComeYet: !isWanted };
   if (found === null) return { placed, awaited, papers: null, mayFollow: dishes };
   const papers = found.filter((paper) => paper.dishes.some((id) => dishes.includes(id)));
+  // Guests may have given some of it back since.
   const isInPlace = (paper: ServersPaper) =>
-    !isWanted && placed.some((part) => isPaperOf(paper, part));
+    !isWanted &&
+    (!paper.hasOthers || ticket.rest !== undefined) &&
+    placed.some((part) => isPaperOf(paper, part));
   const others = papers.filter((paper) => !paper.claim && !isInPlace(paper));
   if (others.length > 0) return { do: 'take out', papers: others };
   if (ticket.isFromQueue && papers.some(({ claim }) => claim === 'taken')) return DONE;

@@ -13,6 +13,8 @@ export type ServersPaper = {
   job: QueuedJob;
   /** The ids of the dishes that it lists. */
   dishes: readonly string[];
+  /** It lists more than these. */
+  hasOthers?: boolean;
   /** What came of taking it out of the queue. Missing while it waits there for its printer. */
   claim?: Claim;
 };

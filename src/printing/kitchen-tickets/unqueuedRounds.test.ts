@@ -70,7 +70,7 @@ it('prints rounds at once that the service has no paper for, until one turns up'
   const statuses = () => [...shift.demo.state.printJobs.values()].map(({ status }) => status);
   for (const _first of [1, 2]) {
     await addRound();
-    expect(marks()).toEqual([true]);
+    expect(marks()).toEqual([false]);
   }
   hideQueue();
   await addRound();

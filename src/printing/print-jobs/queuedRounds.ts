@@ -25,4 +25,6 @@ export const queuedRounds = {
     const missed = useNotes.getState().missedAt[branchId ?? ''];
     if (missed !== 0) note(branchId ?? '', isQueued ? 0 : (missed ?? 0) + 1);
   },
+  /** Whether this device has seen one. */
+  haveCome: (branchId: string | null) => useNotes.getState().missedAt[branchId ?? ''] === 0,
 };

@@ -33,6 +33,8 @@ export type FoundPaper = {
   job: PrintJob;
   /** The ids of those that it lists. */
   dishes: readonly string[];
+  /** It lists more than these. */
+  hasOthers: boolean;
 };
 
 /** The service does all that belongs to one step of an order within this. */
@@ -57,7 +59,7 @@ export function findServersPapers(jobs: readonly PrintJob[], wanted: ServersTick
   const distance = ({ job }: FoundPaper) => Math.abs(Date.parse(job.createdAt) - bookedAt);
   const papers = jobs
     .filter((job) => isOfTicket(found.get(job.id) ?? wanted.id, wanted.id))
-    .map((job) => ({ job, dishes: dishesOn(job, wanted) }))
+    .map((job) => ({ job, ...dishesOn(job, wanted) }))
     .sort((a, b) => b.dishes.length - a.dishes.length || distance(a) - distance(b));
   const known = new Set<string>();
   return papers.filter(({ dishes }) => {
@@ -70,18 +72,22 @@ export function findServersPapers(jobs: readonly PrintJob[], wanted: ServersTick
 export const listsAll = (papers: readonly FoundPaper[], { dishes }: ServersTicket): boolean =>
   dishes.every(({ id }) => papers.some((paper) => paper.dishes.includes(id)));
 
-function dishesOn(job: PrintJob, wanted: ServersTicket): string[] {
+const NONE = { dishes: [], hasOthers: false };
+
+function dishesOn(job: PrintJob, wanted: ServersTicket): Omit<FoundPaper, 'job'> {
   const { orderId, dishes, bookedAt, arrivedBy = Number.POSITIVE_INFINITY } = wanted;
   const { payloadJson: ticket } = job;
-  if (!isTicketOf(orderId, job) || !isKitchenModel(ticket) || isOfDevice(job)) return [];
+  if (!isTicketOf(orderId, job) || !isKitchenModel(ticket) || isOfDevice(job)) return NONE;
   const createdAt = Date.parse(job.createdAt);
-  if (bookedAt !== undefined && createdAt < bookedAt - STEP_MS) return [];
-  if (createdAt > arrivedBy && !ticket.lines.some(isOut)) return [];
+  if (bookedAt !== undefined && createdAt < bookedAt - STEP_MS) return NONE;
+  if (createdAt > arrivedBy && !ticket.lines.some(isOut)) return NONE;
   const ordered = countByName(dishes.map((dish) => ({ ...dish, name: itemName(dish) })));
   const listed = countByName(ticket.lines);
-  if (ticket.roundLabel && !wanted.isRound) return [];
-  if (!wanted.mayListOthers && !listsOnly(listed, ordered, dishes)) return [];
-  return dishes.filter((dish) => listed.has(plainName(itemName(dish)))).map(({ id }) => id);
+  if (ticket.roundLabel && !wanted.isRound) return NONE;
+  const hasOthers = !listsOnly(listed, ordered, dishes);
+  if (hasOthers && !wanted.mayListOthers) return NONE;
+  const known = dishes.filter((dish) => listed.has(plainName(itemName(dish))));
+  return { dishes: known.map(({ id }) => id), hasOthers };
 }
 
 const isTicketOf = (orderId: string, job: PrintJob) =>

@@ -1,8 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
-import type { PrintedItem } from '@/domain/orders/printedOrder';
-import type { OrderStatus } from '@/domain/orders/types';
+import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { type OrderedItem, stillOrdered } from '../documents/stillOrdered';
 import { OVERDUE_MS } from '../kitchen-tickets/patience';
@@ -22,7 +21,9 @@ export const hasWaitedADay = ({ attempts, createdAt }: PrintJob): boolean =>
 export type OrderNow = {
   status: OrderStatus;
   tableLabel: string | null;
-  items: readonly (OrderedItem & PrintedItem)[];
+  ordered: PosOrder['items'];
+  /** Without what its guests gave back. */
+  items: readonly OrderedItem[];
   /** The ids of those that cooks have made without it, from their screens. */
   readMade: () => Promise<ReadonlySet<string>>;
 };

@@ -93,16 +93,16 @@ async function printJob(
   const { id: jobId, type: jobType } = queued;
   const isOut = (item: OrderedItem) => dishesOut.has(item, printer);
   const job = await withItems(queued, services.readOrder, isOut);
-  const print = await preparePrint(job, printer, services, mayBeRepeated);
+  const print = job && (await preparePrint(job, printer, services, mayBeRepeated));
   if (!print) {
     await services.discard(jobId).catch(() => undefined);
     return 'skipped';
   }
-  const error = kitchenEchoes.has(job)
+  const error = kitchenEchoes.has(queued)
     ? null
     : await printPatiently(job, { printer, print }, services);
   if (error === null) {
-    kitchenEchoes.note(job);
+    kitchenEchoes.note(queued);
     dishesOut.note(job, printer);
     await services.sealPrinted(jobId);
     services.onEvent?.({ type: 'printed', jobId, jobType });

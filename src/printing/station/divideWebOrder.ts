@@ -9,6 +9,7 @@ import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
+import { maySeePrinters } from '../server-printers/seePrinters';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
 type Headers = Record<string, string>;
@@ -18,7 +19,7 @@ const LOOK_MS = 2000;
 
 type Paper = {
   branchId: string | null;
-  /** It lists dishes for several of the branch's printers. */
+  /** It lists dishes for other printers of the branch. */
   isMixed: boolean;
 };
 
@@ -33,7 +34,9 @@ export async function divideWebOrder(
   { branchId, isMixed }: Paper,
 ): Promise<boolean> {
   const { printers } = useThermalPrinters.getState();
-  const hasOthers = isMixed || printers.some((one) => one.deviceId !== deviceId && one.station);
+  // Who may not send the others theirs leaves it to a station where somebody may.
+  const isForOthers = isMixed && maySeePrinters(branchId);
+  const hasOthers = isForOthers || printers.some((one) => one.deviceId !== deviceId && one.station);
   const isWhole = isKitchenModel(payloadJson) && !payloadJson.roundLabel;
   if (!orderId || !hasOthers || !isWhole) return false;
   // What is still in the queue after it was divided is printed as it is.

@@ -13,8 +13,10 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { ownTickets } from '../kitchen-tickets/ownTickets';
 import { createPrintJob } from '../print-jobs/createPrintJob';
 import { OF_DEVICE } from '../print-jobs/jobTypes';
 import type { PrintJob, PrintJobType } from '../print-jobs/PrintJob';
@@ -318,15 +320,33 @@ describe('a paper of the service’s own', () => {
       type: 'COMANDA_COCINA',
       payloadJson: writePaper(shift.demo.state, order),
     });
+    return order;
   }
 
   it('is left to whoever has sold it, who sends each printer its part', async () => {
-    queueOrder();
+    const order = queueOrder();
     await drain(station({ printKitchen }));
     expect(statuses()).toEqual(['PENDING']);
     // The kitchen's own printer is gone, and all is made in one place.
     Object.assign(shift.demo.state.printers.get(printerId('Cocina')) ?? {}, { isActive: false });
+    for (const item of order.items) item.printStation = null;
     await queryClient.invalidateQueries();
+    await drain(station({ printKitchen }));
+    expect(paper).toEqual(['Cocina,Barra']);
+  });
+
+  it('is left to this device’s own ticket of the same account for no longer than that takes', async () => {
+    const { id, items } = queueOrder();
+    for (const item of items) item.printStation = null;
+    let isOut = () => {};
+    const ticket = new Promise<void>((resolve) => {
+      isOut = resolve;
+    });
+    const telling = ownTickets.during(id, ticket);
+    await drain(station({ printKitchen }));
+    expect(paper).toEqual([]);
+    isOut();
+    await telling;
     await drain(station({ printKitchen }));
     expect(paper).toEqual(['Cocina,Barra']);
   });
@@ -340,22 +360,68 @@ describe('a paper of the service’s own', () => {
     const services = station({
       printKitchen: async ({ mayBeRepeated }) => void marks.push(mayBeRepeated),
     });
-    const queue = (items: (typeof order)['items']) =>
+    const queue = (items: (typeof order)['items'], more = {}) =>
       addPrintJob(shift.demo, RESTAURANT, {
         printerId: printerId('Caja'),
         orderId: order.id,
         type: 'COMANDA_COCINA',
-        payloadJson: writePaper(state, { ...order, items }),
+        payloadJson: { ...writePaper(state, { ...order, items }), ...more },
       });
     for (const id of ['first', 'again']) {
-      const dish = { ...model, id };
+      const dish = { ...model, id, printStation: null };
       order.items = id === 'first' ? [dish] : [...order.items, dish];
       queue([dish]);
       await drain(services);
     }
     queue(order.items);
     await drain(services);
-    expect(marks).toEqual([undefined, undefined, true]);
+    expect(marks.splice(0)).toEqual([undefined, undefined, true]);
+    // A till has sent a round for which the service had no paper in time.
+    const late = { ...model, id: 'late', printStation: null };
+    order.items = [...order.items, late];
+    queue([late], OF_DEVICE);
+    await drain(services);
+    queue([late]);
+    await drain(services);
+    expect(marks).toEqual([undefined, true]);
+  });
+
+  it('leaves out what guests have given back, and never what they have ordered again', async () => {
+    const { state } = shift.demo;
+    const order = [...state.orders.values()][1];
+    const [model] = order?.items ?? [];
+    if (!order || !model) throw new Error('An order without dishes.');
+    const dish = (id: string, name: string, quantity = 1) => ({
+      ...model,
+      id,
+      productNameSnapshot: name,
+      variantNameSnapshot: null,
+      measureQuantity: null,
+      options: [],
+      quantity,
+      printStation: null,
+    });
+    const flan = dish('flan', 'Flan');
+    const rounds = [[dish('soup', 'Cazuela', 3), flan], [{ ...flan, id: 'other flan' }], [flan]];
+    order.items = rounds.slice(0, 2).flat();
+    noteDishesLeft(order.id, { soup: 2, flan: 0 });
+    for (const items of rounds) {
+      addPrintJob(shift.demo, RESTAURANT, {
+        printerId: printerId('Caja'),
+        orderId: order.id,
+        type: 'COMANDA_COCINA',
+        payloadJson: writePaper(state, { ...order, items }),
+      });
+    }
+    const services = station({
+      printKitchen: async ({ lines }) =>
+        void paper.push(lines.map(({ name, quantity }) => `${quantity} ${name}`).join()),
+    });
+    await drain(services);
+    expect([paper, statuses()]).toEqual([
+      ['2 Cazuela,1 Flan'],
+      ['PRINTED', 'CANCELLED', 'CANCELLED'],
+    ]);
   });
 });
 

@@ -70,11 +70,14 @@ function drainWhenDue(targets: readonly DrainTarget[]) {
 async function drain(targets: readonly DrainTarget[]): Promise<boolean> {
   try {
     // Only stations need the code that prints, so the app starts without it.
-    const [{ drainPrintQueue }, { stationServices }] = await Promise.all([
+    const [{ drainPrintQueue }, { stationServices }, { divideForCooks }] = await Promise.all([
       import('./drainPrintQueue'),
       import('./stationServices'),
+      import('./divideForCooks'),
     ]);
-    const services = stationServices(useCurrentUserStore.getState().activeBranchId);
+    const { activeBranchId } = useCurrentUserStore.getState();
+    void divideForCooks(targets, activeBranchId).catch(() => undefined);
+    const services = stationServices(activeBranchId);
     const { printed, left } = await drainPrintQueue(targets, { ...services, mayPrintOn });
     return printed > 0 && left > 0;
   } catch (error) {

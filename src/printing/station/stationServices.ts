@@ -19,7 +19,7 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
 import type { DrainEvent, DrainServices } from './DrainServices';
 import { divideWebOrder } from './divideWebOrder';
-import { isForSeveral } from './isForSeveral';
+import { isForOthers } from './isForOthers';
 import { isOnPaperHere, isOutHere } from './isOutHere';
 import { recordListenerError, recordListenerPrinted } from './listenerStatus';
 import { sellersTurn } from './sellersTurn';
@@ -34,9 +34,10 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   listClaimed: (printerId) => newestPrintJobs({ status: 'SENT', printerId }, { branchId }),
   async isSeenTo(job, printer) {
     if (await isOutHere(job, branchId)) return true;
-    const isMixed = await isForSeveral(job, branchId);
+    const forOthers = await isForOthers(job, branchId);
+    const isMixed = forOthers === 'certainly';
     const isDivided = await divideWebOrder(job, printer, { branchId, isMixed });
-    return isDivided || (isMixed && sellersTurn.isOn(job.id));
+    return isDivided || (forOthers !== 'no' && sellersTurn.isOn(job.id));
   },
   isOnPaperHere,
   async claim(jobId) {
@@ -49,7 +50,13 @@ export const stationServices = (branchId: string | null): DrainServices => ({
     const order = await fetchOrderById(orderId, undefined, headers);
     const { status, tableId, items } = stillToCook(order);
     const tableLabel = await readTableCode(queryClient, tableId);
-    return { status, items, tableLabel, readMade: () => madeFromScreens(order) };
+    return {
+      status,
+      ordered: order.items,
+      items,
+      tableLabel,
+      readMade: () => madeFromScreens(order),
+    };
   },
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
   sealPrinted: (jobId) => reportPaper(jobId, branchId),

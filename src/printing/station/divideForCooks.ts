@@ -1,0 +1,33 @@
+import { settingsAt } from '../places/settingsAt';
+import { newestPrintJobs } from '../print-jobs/printJobsApi';
+import { maySeePrinters } from '../server-printers/seePrinters';
+import { pause } from '../transport/pause';
+import { divideWebOrder } from './divideWebOrder';
+import type { DrainTarget } from './drainTargets';
+import { isForOthers } from './isForOthers';
+
+/** Whoever has accepted one by hand after all divides it at once. */
+const SELLER_MS = 1000;
+
+/** What waited in the queue at the last look, and needs no second one. */
+let seen: ReadonlySet<string> = new Set();
+
+/**
+ * The service may put all of a web order on the paper of one kitchen, where a cook may send nothing to the bar. What
+ * the branch accepts by itself has no seller either, so a station where somebody may do so sends each printer its part.
+ */
+export async function divideForCooks(targets: readonly DrainTarget[], branchId: string | null) {
+  const [own] = targets;
+  if (!own || !maySeePrinters(branchId)) return;
+  if ((await settingsAt(branchId))?.onlineOrderConfirmMode !== 'AUTO') return;
+  const waiting = await newestPrintJobs({ status: 'PENDING' }, { branchId });
+  const news = waiting.filter(
+    (job) => !seen.has(job.id) && targets.every(({ printerId }) => printerId !== job.printerId),
+  );
+  seen = new Set(waiting.map(({ id }) => id));
+  if (news.length > 0) await pause(SELLER_MS);
+  for (const job of news) {
+    const isMixed = (await isForOthers(job, branchId)) === 'certainly';
+    if (isMixed) await divideWebOrder(job, own.printer, { branchId, isMixed });
+  }
+}

@@ -1,0 +1,59 @@
+import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { itemName } from '../documents/printedNames';
+import { readHouse } from '../places/readHouse';
+import { NO_PRINTERS, placesOfDishes } from '../places/whereItPrints';
+import { isKitchenJobType, isKitchenModel, isOfDevice } from '../print-jobs/jobTypes';
+import type { PrintJob } from '../print-jobs/PrintJob';
+import { plainName } from '../print-jobs/serversTicket';
+import { maySeePrinters } from '../server-printers/seePrinters';
+
+/** The cook waits. */
+const LOOK_MS = 2000;
+
+/**
+ * Whether a paper of the service's own lists dishes that are made elsewhere. `perhaps`: nobody has registered a printer
+ * for their station, and a till may have one that only it knows. Who may not see printers goes by the stations.
+ */
+export async function isForOthers(
+  job: PrintJob,
+  branchId: string | null,
+): Promise<'certainly' | 'perhaps' | 'no'> {
+  const { type, orderId, payloadJson: ticket } = job;
+  if (!orderId || !isKitchenJobType(type) || !isKitchenModel(ticket) || isOfDevice(job))
+    return 'no';
+  const looking = withinLimit(findMakers(job, orderId, ticket.lines, branchId), {
+    milliseconds: LOOK_MS,
+  });
+  return looking.catch(() => 'no');
+}
+
+async function findMakers(
+  { printerId }: PrintJob,
+  orderId: string,
+  lines: readonly { name: string }[],
+  branchId: string | null,
+) {
+  const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
+  const [house, { items }] = await Promise.all([
+    readHouse(branchId),
+    fetchOrderById(orderId, undefined, headers),
+  ]);
+  const names = new Set(lines.map(({ name }) => plainName(name)));
+  const dishes = items.filter((item) => names.has(plainName(itemName(item))));
+  const stations = new Set(dishes.flatMap((dish) => normalizeStation(dish.printStation) ?? []));
+  const isKnown = maySeePrinters(branchId) && house.unread === undefined;
+  const placed = isKnown ? placesOfDishes(dishes, { ...house, paired: NO_PRINTERS }) : [];
+  const owners = placed.flatMap((part) => [...part.owners.values()]);
+  if (owners.some(({ id }) => id !== printerId)) return 'certainly';
+  const isIt = (printer: { printerId?: string }) => printer.printerId === printerId;
+  const own = normalizeStation(
+    house.registered.find(({ id }) => id === printerId)?.printStation ??
+      house.paired.printers.find(isIt)?.station,
+  );
+  if (!isKnown && stations.size > 1) return 'certainly';
+  const isElsewhere = own ? [...stations].some((one) => one !== own) : stations.size > 1;
+  return isElsewhere ? 'perhaps' : 'no';
+}
