@@ -181,7 +181,7 @@ describe('a refund', () => {
   });
 
   describe('of an order that is still open, and owes that again', () => {
-    async function giveBackPie(email: string) {
+    async function giveBackPie(email: string, before = () => {}) {
       await start(email);
       shift.demo.settings.refundsAreOwedAgain = true;
       // The kitchen has it.
@@ -191,6 +191,7 @@ describe('a refund', () => {
       const pie = within(await screen.findByLabelText('Pastel de choclo'));
       fireEvent.press(pie.getByRole('button', { name: 'Más' }));
       write('Motivo (obligatorio)', 'Llegó frío');
+      before();
       press('Procesar reembolso');
     }
 
@@ -236,6 +237,26 @@ describe('a refund', () => {
       fireEvent.press(await screen.findByRole('button', { name: 'Sí, falta cobrarlos' }));
       expect(onClose).toHaveBeenCalledTimes(1);
       expect(balanceOf(order).toNumber()).toBe(9900);
+    });
+
+    it.each([
+      ['and ends', false],
+      ['and goes on where they meant more', true],
+    ])('asks that once people hear of a refund that had no answer, %s', async (_then, isMore) => {
+      const path = 'pos-orders/*/payments/*/refund';
+      await giveBackPie('duena@boldo.test', () =>
+        shift.demo.switches.add({ method: 'POST', path, lose: 'answer', times: 99 }),
+      );
+      await waitFor(() => expect(titles()).toEqual(['Puede que el reembolso ya esté hecho']));
+      shift.demo.switches.clear();
+      await act(() => queryClient.invalidateQueries());
+      const pie = within(screen.getByLabelText('Pastel de choclo'));
+      if (isMore) fireEvent.press(pie.getByRole('button', { name: 'Más' }));
+      press('Procesar reembolso');
+      fireEvent.press(await screen.findByRole('button', { name: 'Sí, falta cobrarlos' }));
+      expect(refunds()).toHaveLength(1);
+      expect(onClose).toHaveBeenCalledTimes(isMore ? 0 : 1);
+      if (isMore) expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeVisible();
     });
   });
 

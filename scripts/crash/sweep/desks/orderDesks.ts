@@ -12,6 +12,7 @@ import { loadTables, useOpenOrdersByTable } from '@/domain/room/tables/tableQuer
 import type { OpenOrdersByTable } from '@/domain/room/tables/types';
 import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+import type { OrderPayment } from '@/domain/sales/payments/types';
 import { useAccountSplit } from '@/features/checkout/charge-order/useAccountSplit';
 import { useChargeOrder } from '@/features/checkout/charge-order/useChargeOrder';
 import { useSplitByItemState } from '@/features/order-detail/split-by-item/useSplitByItemState';
@@ -128,6 +129,8 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
   });
   let chosen = choice;
   let sheet: { splitId: string; charge: Awaited<ReturnType<typeof openChargeSheet>> } | null = null;
+  /** Charges what was left to the balance. */
+  let rest: Desk | null = null;
 
   async function nextPart(): Promise<OrderSplit | undefined> {
     const isRead = ({ view }: { view: string }) => view !== 'loading';
@@ -143,8 +146,29 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
     );
     return splits.find((part) => charges.stepOf(part) !== 'closed');
   }
+
+  /** A payment was begun that pays less than this part, and only several tenders can finish it. */
+  async function leaveToBalance(part: OrderSplit, { amount, paymentMethodId: id }: OrderPayment) {
+    const { charges } = await screen.now();
+    charges.leaveToBalance(part);
+    await screen.until(({ splits }) => !splits.some((one) => one.id === part.id));
+    const shown = await sheet?.charge.screen.now();
+    const begunBy = shown?.tender.methods.find((one) => one.id === id)?.name ?? '';
+    const parts = [[begunBy, Number(amount)], [chosen.method]] as const;
+    const desk = await openSharedOrderDesk({
+      desk: 'order',
+      orderId,
+      choice: { ...chosen, parts },
+    });
+    const ask = async () => {
+      const asked = await desk.ask();
+      return asked && { ...asked, from: part.label };
+    };
+    rest = { ...desk, ask };
+  }
   return {
     async ask() {
+      if (rest) return rest.ask();
       const part = await nextPart();
       if (!part) return null;
       const isPaid = (await screen.now()).charges.stepOf(part) !== 'charge';
@@ -159,6 +183,7 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
       };
     },
     async press() {
+      if (rest) return rest.press();
       const part = await nextPart();
       if (!part) return true;
       const { order, charges } = await screen.now();
@@ -174,15 +199,20 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
         (await screen.now()).charges.finishCharge(part);
       }
       await screen.after(() => {});
-      const { charges: after } = await screen.until(
+      const { splits, charges: after } = await screen.until(
         ({ charges: { isConfirming } }) => !isConfirming,
       );
-      return isPaid ? after.stepOf(part) === 'closed' : after.stepOf(part) !== 'charge';
+      const step = after.stepOf(splits.find(({ id }) => id === part.id) ?? part);
+      return isPaid ? step === 'closed' : step !== 'charge';
     },
-    problem: async () => sheet?.charge.problem() ?? null,
+    problem: async () => (rest ?? sheet?.charge)?.problem() ?? null,
     async choose(next) {
       chosen = next;
-      if (sheet) await chooseFor(sheet.charge.screen, next);
+      if (!sheet || rest) return;
+      const { begun } = await sheet.charge.screen.settled();
+      const part = await nextPart();
+      if (part && begun?.advice && !begun.isWhole) await leaveToBalance(part, begun.payment);
+      else await chooseFor(sheet.charge.screen, next);
     },
   };
 }

@@ -13,6 +13,7 @@ import {
 } from './methods/paymentMethodRules';
 import { paymentBody } from './paymentBody';
 import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
+import { isTipOffered } from './tender/isTenderComplete';
 import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
 import { tipFromPercent } from './tips';
 import type { BranchPaymentMethod, PosPaymentMethod } from './types';
@@ -149,6 +150,15 @@ it.each<[Partial<typeof byCard>, boolean]>([
   const { type, ...entered } = { ...byCard, ...changes };
   const kind = type && tenderKind(type);
   expect(canChargeNow({ ...entered, details: entered, kind })).toBe(expected);
+});
+
+it.each([
+  ['one is asked for', 5000, 0, true],
+  ['nothing is due', 0, 0, false],
+  ['one was chosen before a discount left nothing to pay', 890, 890, true],
+])('where tips are a must, their field is there when %s', (_when, total, tip, isThere) => {
+  const tender = { tipsEnabled: true, tipMandatory: true, tipAllowCustom: false, tip };
+  expect(isTipOffered(tender, total)).toBe(isThere);
 });
 
 it('offers the active methods that the branch takes, in the order of the business', () => {

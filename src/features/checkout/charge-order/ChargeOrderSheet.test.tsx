@@ -884,6 +884,21 @@ it('a payment that leaves no room for another is finished, and people read what 
   expect(received()).toEqual(paidOnce(due + 500));
 });
 
+it('nobody is sent in circles by one that is more than the bill has left by now', async () => {
+  shift.demo.settings.begunPaymentsCount = true;
+  await openSheet('Débito');
+  const path = 'pos-orders/*/payments/*/complete';
+  shift.demo.switches.add({ method: 'POST', path, answer: { status: 422 } });
+  await charge();
+  const json = { type: 'DISCOUNT', mode: 'FIXED', value: 1000 };
+  await apiClient.post(`pos-orders/${order.id}/adjustments`, { json });
+  press('Cambiar el medio de pago, hoy Débito');
+  await choose('Transferencia');
+  const read = () => screen.queryByText(/ya no se debe tanto\. Anulá esta orden/);
+  for (let time = 0; time < 4 && !read(); time++) await charge();
+  expect(read()).toBeVisible();
+});
+
 describe.each([
   ['has raised since', () => Math.round(((due / 1.19) * 5) / 100)],
   ['refuses', () => 0],
@@ -981,6 +996,33 @@ describe('several tenders', () => {
     expect(screen.getByText(/^No se sabe si el cobro entró/)).toBeVisible();
     screen.unmount();
     shift.demo.switches.clear();
+    await openSheet();
+    expect(screen.getByText('Hay un cobro de $5.000 en Efectivo que quedó a medias')).toBeVisible();
+    await share([['Efectivo', 5000], ['Débito']]);
+    await charge();
+    expect(order.payments.map(({ status, amount }) => [status, Number(amount)])).toEqual([
+      ['COMPLETED', 5000],
+      ['COMPLETED', due - 5000],
+    ]);
+  });
+
+  it.each([
+    ['here', true],
+    ['elsewhere', false],
+  ])('finish a part that was begun %s, where it leaves no room for another', async (_w, isHere) => {
+    shift.demo.settings.begunPaymentsCount = true;
+    if (isHere) {
+      await openSheet();
+      await share([['Efectivo', 5000], ['Débito']]);
+      const path = 'pos-orders/*/payments/*/complete';
+      shift.demo.switches.add({ method: 'POST', path, answer: { status: 422 } });
+      await charge();
+      screen.unmount();
+    } else {
+      const json = { paymentMethodId: paymentMethodId('Efectivo'), offlineId: 'before' };
+      const path = `pos-orders/${order.id}/payments`;
+      await apiClient.post(path, { json: { ...json, amount: 5000 } });
+    }
     await openSheet();
     expect(screen.getByText('Hay un cobro de $5.000 en Efectivo que quedó a medias')).toBeVisible();
     await share([['Efectivo', 5000], ['Débito']]);

@@ -84,6 +84,8 @@ export function ChargeOrderSteps({
   const title = accountTitle(numbered, order.orderName ? null : tableCode);
   const isTight = useIsTight();
   const { isLow } = useBreakpoint();
+  /** Less than this was begun, and is to be finished together with another payment. */
+  const leavesNoRoom = charge.begun?.advice !== undefined && !charge.begun.isWhole;
 
   if (paid !== null) {
     const change = changeToCount(paid.total, paid.cash);
@@ -136,13 +138,13 @@ export function ChargeOrderSteps({
           {/* Read late, they move nothing that somebody is about to press. */}
           {isLow ? null : notes}
           {charge.isCardTooSmall && onLeaveToBalance ? (
-            <>
-              <Text variant="caption" tone="muted" style={styles.centered}>
-                Una parte se paga con un solo medio. Si la pasás al saldo, al final se cobra con la
-                gift card y otro medio.
-              </Text>
-              <Button title="Pasar al saldo" variant="secondary" onPress={onLeaveToBalance} />
-            </>
+            <Text variant="caption" tone="muted" style={styles.centered}>
+              Una parte se paga con un solo medio. Si la pasás al saldo, al final se cobra con la
+              gift card y otro medio.
+            </Text>
+          ) : null}
+          {(charge.isCardTooSmall || leavesNoRoom) && onLeaveToBalance ? (
+            <Button title="Pasar al saldo" variant="secondary" onPress={onLeaveToBalance} />
           ) : null}
           <ChargeAction
             alert={

@@ -13,7 +13,6 @@ import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
 import type { OrderPayment, SplitLine } from '@/domain/sales/payments/types';
-import { unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { paySplit } from '../split/paySplit';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
@@ -69,7 +68,7 @@ export function useAccountSplit({ sale, tender, total, told, onOtherTotal, onDon
 
   async function payAll() {
     if (!begun) await confirmAccount();
-    await paySplit(sale, entry.split, payOne, unheardPaymentOf(orderId)).finally(noteTip);
+    await paySplit(sale, entry.split, payOne, toldNow).finally(noteTip);
     return true;
   }
 

@@ -32,7 +32,6 @@ import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
-import { isCardLeft } from '@/domain/sales/payments/leftCards';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { sentTips } from '@/domain/sales/payments/paidParts';
 import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
@@ -173,10 +172,9 @@ export function useChargeOrder(
       await payOrder(sale, { ...shown, cash: 0 }, pay);
     } catch (failure) {
       if (failure instanceof OtherTotal) return refuseOtherSurcharge(sale, base, failure);
-      if (!(failure instanceof BegunInTheWay) || isCardLeft(failure.payment.id)) throw failure;
-      const { payment, advice } = failure;
-      const isWhole = Number(payment.amount) >= shown.amount;
-      return showUntold({ payment, advice, isWhole, colleague: null });
+      if (!(failure instanceof BegunInTheWay && failure.finishedBy)) throw failure;
+      const { payment, advice, finishedBy } = failure;
+      return showUntold({ payment, advice, isWhole: finishedBy === 'one', colleague: null });
     }
     hapticSuccess();
     noteAgreedTip(order.id, 0);

@@ -13,11 +13,21 @@ import type {
   SaleProgress,
 } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
+import { isBegunHere } from '@/domain/sales/payments/isBegunHere';
 import { isSamePayment } from '@/domain/sales/payments/isSamePayment';
+import { offlineIdOf } from '@/domain/sales/payments/ownPayments';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
-import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';
-import type { UnheardPayment } from '@/domain/sales/payments/unheardPayments';
+import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
+import { tellLostDetails } from '@/domain/sales/payments/tellLostDetails';
+import { PAYMENT_DETAIL_NAMES } from '@/domain/sales/payments/tender/paymentDetails';
+import type {
+  CreatePaymentDto,
+  OrderPayment,
+  QueuedPayment,
+  SplitPaymentLine,
+} from '@/domain/sales/payments/types';
+import { unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { fitToOrder, type Split } from './fitToOrder';
 import { hearOfParts, isPaidAsShown, notePart } from './sentParts';
@@ -25,15 +35,10 @@ import { shareTip } from './shareTip';
 import { isGiftCardLine, type TenderTypes } from './splitLine';
 
 /**
- * Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are, and so does
- * `unheard`: a payment of the same account that had no answer before this sheet was opened.
+ * Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are, and what was begun
+ * before is finished by an equal part. `told`: of that, what somebody else may have begun, and people have read.
  */
-export async function paySplit(
-  sale: PlacedSale,
-  entered: Split,
-  pay: Pay,
-  unheard?: UnheardPayment,
-) {
+export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay, told?: OrderPayment) {
   if (sale.isPaid || sale.isToldPaid) return refuseSecondPayment(sale, entered);
 
   const { orderId } = sale;
@@ -44,10 +49,11 @@ export async function paySplit(
   noteAgreedPromotions(sale, entered.total);
   // Nobody begins what somebody else has to finish.
   await refuseOthersCharge({ amount: mostOf(sale, fitted), waiterId: sale.waiterId });
+  const begun = await readBegun(sale, told);
   for (const payment of shareTip(fitted, { ...entered, lines: sale.parts })) {
     const line = sale.parts.find(({ id }) => id === payment.offlineId);
     if (line?.isPaid) continue;
-    const dto = line?.sent ?? paymentOf(sale, payment, unheard);
+    const dto: SentPart = line?.sent ?? paymentOf(sale, payment, begun);
     notePart(sale, payment.offlineId, { sent: dto });
     try {
       await payAndRemember(sale, dto, pay);
@@ -59,6 +65,8 @@ export async function paySplit(
       tellPaidByOthers(sale, error);
     }
     noteFate(sale, payment.offlineId, { sent: dto, isPaid: true });
+    const finished = begun.find(({ paymentId }) => paymentId && paymentId === dto.paymentId);
+    if (finished) tellLostDetails(finished, dto);
   }
   noteSale(sale, 'paid');
 }
@@ -109,18 +117,46 @@ async function recallGiftCards(sale: PlacedSale, types: TenderTypes) {
   }
 }
 
+type SentPart = CreatePaymentDto & Pick<QueuedPayment, 'paymentId'>;
+type BegunPart = Parameters<typeof isSamePayment>[0] &
+  Parameters<typeof tellLostDetails>[0] &
+  Pick<SentPart, 'offlineId' | 'paymentId'>;
+
+/** Some services leave no room for a payment beside one that was begun, and nobody can take that back. */
+async function readBegun(sale: PlacedSale, told?: OrderPayment): Promise<BegunPart[]> {
+  const { orderId, payment, parts } = sale;
+  const unheard = unheardPaymentOf(orderId);
+  const lost = unheard ? [{ ...unheard, tip: unheard.tip ?? 0 }] : [];
+  const sent = [payment, ...parts.flatMap((part) => [part.sent, part.earlier])].filter(
+    (one) => one != null,
+  );
+  if (!told && sent.length === 0) return lost;
+  const { items } = await fetchPayments(orderId).catch(() => ({ items: [] }));
+  const begun = items.filter(
+    (one) => one.status === 'PENDING' && (one.id === told?.id || isBegunHere(one, sale, sent)),
+  );
+  const known = begun.map(({ id, offlineId, ...one }) => ({
+    ...one,
+    paymentId: id,
+    offlineId: offlineId ?? offlineIdOf(id) ?? id,
+  }));
+  return [...known, ...lost];
+}
+
 function paymentOf(
   { orderId, parts }: PlacedSale,
   payment: SplitPaymentLine,
-  unheard: UnheardPayment | undefined,
-): CreatePaymentDto {
+  begun: readonly BegunPart[],
+): SentPart {
   const { offlineId: lineId, paymentMethodId: methodId } = payment;
   const body = paymentBody('split', { ...payment, methodId });
-  const isTaken = parts.some(({ sent }) => sent?.offlineId === unheard?.offlineId);
-  const { tip = 0 } = unheard ?? {};
-  if (unheard && !isTaken && isSamePayment({ ...unheard, tip }, body)) {
-    return { ...body, offlineId: unheard.offlineId };
-  }
+  const isTaken = (id: string) => parts.some(({ sent }) => sent?.offlineId === id);
+  const isCorrected = (one: BegunPart) =>
+    PAYMENT_DETAIL_NAMES.some((name) => body[name] && body[name] !== one[name]);
+  const same = begun.find(
+    (one) => !isTaken(one.offlineId) && isSamePayment(one, body) && !isCorrected(one),
+  );
+  if (same) return { ...body, offlineId: same.offlineId, paymentId: same.paymentId };
   // A line that was changed after a refusal makes another payment.
   return { ...body, offlineId: paymentOfflineId(orderId, `split-${lineId}`, body) };
 }

@@ -209,6 +209,25 @@ it.each(['Gift card', 'Crédito'])(
   },
 );
 
+it('a part that was begun in vain is finished by an equal one, where it leaves no room for the rest', async () => {
+  shift.demo.settings.begunPaymentsCount = true;
+  const split = await share([['Débito', '5000'], ['Transferencia']]);
+  const path = 'pos-orders/*/payments/*/complete';
+  switches().add({ method: 'POST', path, answer: { status: 422 } });
+  expect(await split.charge()).toBe(false);
+  const [first, rest] = split.current().flow.lines;
+  act(() => split.current().flow.setMethod(first?.id ?? '', paymentMethodId('Efectivo')));
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.error).toMatch(/\$5\.000 en Débito .* anotá una parte igual/);
+  act(() => split.current().flow.setMethod(rest?.id ?? '', paymentMethodId('Débito')));
+  act(() => split.current().flow.setAmount(rest?.id ?? '', '5000'));
+  act(() => split.current().flow.addLine());
+  const last = split.current().flow.lines.at(-1);
+  act(() => split.current().flow.setMethod(last?.id ?? '', paymentMethodId('Transferencia')));
+  expect([await split.charge(), split.current().flow.error]).toEqual([true, null]);
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+});
+
 it('leaves the tip to the others once a gift card was refused that has just its part left', async () => {
   const split = await share([['Gift card', '2300'], ['Débito']], 1000);
   const [card] = split.current().flow.lines;

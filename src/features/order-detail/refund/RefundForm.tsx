@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -12,7 +12,7 @@ import { OrderRefundFields } from './OrderRefundFields';
 import { OwedAgainStep } from './OwedAgainStep';
 import { PaymentRefundFields } from './PaymentRefundFields';
 import { RefundEvidence } from './RefundEvidence';
-import { refundErrorToast, refundPinErrorText } from './refundErrors';
+import { OthersRefundError, refundErrorToast, refundPinErrorText } from './refundErrors';
 import { useRefund } from './useRefund';
 import { type RefundFormState, useRefundForm } from './useRefundForm';
 
@@ -27,24 +27,37 @@ type RefundFormProps = {
 
 export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
-  const [again, setAgain] = useState<(OwedAgain & { isForKitchen: boolean }) | null>(null);
+  const [again, setAgain] = useState<(OwedAgain & { onAnswered: () => void }) | null>(null);
+  /** Before the first press: a refund without an answer may have been made. */
+  const dueBeforeRef = useRef<number | null>(undefined);
   const refunding = useRefund(orderId, async (isAll) => {
     const isForKitchen = form.isForKitchen();
     onRefunded(isAll);
-    // What was paid on the web keeps an order open, even if all that was paid here goes back.
-    const owed = await findOwedAgain(orderId, form.due);
-    // Its notice would lie over the question.
-    if (owed) setAgain({ ...owed, isForKitchen });
-    else end(isForKitchen);
+    // Its notice would lie over the question. What was paid on the web keeps an order open, even if all else goes back.
+    const isAsked = await askIfOwed(() => end(isForKitchen));
+    if (!isAsked) end(isForKitchen);
   });
+  async function askIfOwed(onAnswered: () => void) {
+    const owed = await findOwedAgain(orderId, dueBeforeRef.current ?? null);
+    if (owed) setAgain({ ...owed, onAnswered });
+    return owed !== null;
+  }
   function end(isForKitchen: boolean) {
     const advice = isForKitchen && { description: PAPER_ADVICE, timeout: PAPER_ADVICE_MS };
     addToast({ title: 'Reembolso procesado', color: 'success', ...advice });
     onClose();
   }
+  function goOn() {
+    dueBeforeRef.current = undefined;
+    setAgain(null);
+  }
   function showFailure(error: unknown) {
-    if (error instanceof EarlierWriteError) form.startAnother();
     addToast(refundErrorToast(error));
+    if (!(error instanceof EarlierWriteError)) return;
+    form.startAnother();
+    // Whoever has given it back on another device is asked there.
+    if (error instanceof OthersRefundError) dueBeforeRef.current = undefined;
+    else void askIfOwed(goOn);
   }
   const pinStep = usePinStep(refunding, {
     explain: refundPinErrorText,
@@ -55,6 +68,7 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
 
   async function submit() {
     if (!form.refund) return;
+    if (dueBeforeRef.current === undefined) dueBeforeRef.current = form.due;
     try {
       await refunding.run(form.refund);
     } catch (error) {
@@ -64,13 +78,13 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
 
   if (again) {
     return (
-      <FormSheet title="Reembolso" onClose={() => end(again.isForKitchen)}>
+      <FormSheet title="Reembolso" onClose={again.onAnswered}>
         <OwedAgainStep
           orderId={orderId}
           again={again}
           onDone={(isTakenOff) => {
             if (isTakenOff) onRefunded(false);
-            end(again.isForKitchen);
+            again.onAnswered();
           }}
         />
       </FormSheet>

@@ -17,6 +17,9 @@ export class NoOwnTillError extends Error {
   }
 }
 
+/** Money went back while people decided, and not from here. */
+export class OthersRefundError extends EarlierWriteError {}
+
 export function refundErrorToast(error: unknown): AddToastOptions {
   if (error instanceof EarlierWriteError) return earlierWriteToast(error);
   if (error instanceof NoOwnTillError) {

@@ -9,7 +9,6 @@ import { listOf, maybe, recordOf } from '@/core/device/storedShapes';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { sendOnce } from '@/core/writes/sendOnce';
@@ -25,7 +24,7 @@ import { forgetTaken } from '@/domain/sales/payments/takenJustNow';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { openTillIds } from '@/domain/till/openTillIds';
 import { showRefund } from './refundAmounts';
-import { NoOwnTillError } from './refundErrors';
+import { NoOwnTillError, OthersRefundError } from './refundErrors';
 
 export type RefundStrategy = 'MIRROR' | 'SINGLE';
 
@@ -83,7 +82,7 @@ const refundMutation = mutationOptions({
         const gone = shownLeft.minus(leftOf(payments));
         // Whoever approved it has not seen the figures, and could only approve it again.
         if (isApproved || gone.lessThanOrEqualTo(0)) return { paymentId, amount, left, payments };
-        throw new EarlierWriteError(
+        throw new OthersRefundError(
           `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`,
         );
       },

@@ -334,6 +334,26 @@ it('a part that a gift card is too small for is left to the end, for several ten
   expect(payments()).toEqual(paid(0, 1));
 });
 
+it('so is one that a payment which was begun for another leaves no room for', async () => {
+  shift.demo.settings.begunPaymentsCount = true;
+  await divide();
+  show();
+  const path = 'pos-orders/*/payments/*/complete';
+  shift.demo.switches.add({ method: 'POST', path, answer: { status: 422 } });
+  await charge('Persona 3');
+  await screen.findByText(/Solicitud rechazada/);
+  await press('Cambiar el medio de pago, hoy Débito');
+  fireEvent.press(await screen.findByRole('radio', { name: /^Transferencia/ }));
+  await pressCharge();
+  await charge('Persona 1');
+  await charge('Persona 2');
+  await screen.findByText(/: pasá esta parte al saldo, dividí el pago de ese saldo/);
+  await press('Pasar al saldo');
+  await press('Cobrar el saldo');
+  expect(onGoToCharge).toHaveBeenCalledTimes(1);
+  expect(statuses()).toEqual(['PAID', 'CANCELLED', 'PAID']);
+});
+
 it('a closed order charges nobody', async () => {
   await divide();
   order.status = 'CANCELLED';

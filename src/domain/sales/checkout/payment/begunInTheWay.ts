@@ -1,4 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
+import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
@@ -28,6 +29,8 @@ export class BegunInTheWay extends SaleProblem {
     readonly payment: OrderPayment,
     /** It is from here, and nobody has paid for its order. */
     readonly canGiveWay: boolean,
+    /** By one payment with its tender, or as one of several. Null where nobody can finish it. */
+    readonly finishedBy: 'one' | 'several' | null,
   ) {
     super(`${title}. ${advice}`);
   }
@@ -48,7 +51,7 @@ export async function findBegunInstead(
   earlier: readonly SentPayment[],
 ): Promise<OrderPayment> {
   if (refusalOf(refusal).conflict !== 'POS_PAYMENT_OVERPAY') throw refusal;
-  const { orderId, isAccount, lines } = sale;
+  const { orderId, splitId, isAccount, lines } = sale;
   const [order, { items }] = await Promise.all([fetchOrderById(orderId), fetchPayments(orderId)]);
   const begun = items.filter(({ status }) => status === 'PENDING');
   const same = begun.findLast((one) => isSamePayment(one, dto));
@@ -67,24 +70,45 @@ export async function findBegunInstead(
   const isAsSold = !isAccount && order.items.length === lines.length;
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
+  const obstacle = whyNotFinished(payment, dto, dueOf(order));
+  const more = toDecimal(payment.amount).minus(dto.amount);
+  // Of an account, it may hold the surcharge of its tender.
+  const isWhole = more.greaterThan(-1) && (splitId === null || more.lessThan(1));
+  const how = isWhole ? HOW : HOW_AS_PART[splitId === null ? 'all' : 'part'];
   throw new BegunInTheWay(
     begunPaymentTitle(payment, methods),
-    adviceOn(payment, methods, Number(payment.amount) < dto.amount),
+    obstacle ?? adviceOn(payment, methods, how),
     payment,
     isFromHere && isAsSold && !Number(order.amountPaid),
+    obstacle ? null : isWhole ? 'one' : 'several',
   );
 }
 
 const NO_OTHER = 'El sistema no acepta otro en su lugar';
+const HOW = 'cobrá con ese medio';
+/** One part of a divided bill takes a single tender. */
+const HOW_AS_PART = {
+  all: 'dividí el pago y anotá una parte igual',
+  part: 'pasá esta parte al saldo, dividí el pago de ese saldo y anotá una parte igual',
+};
+
+function whyNotFinished(
+  { id, paymentMethodId, amount }: OrderPayment,
+  chosen: CreatePaymentDto,
+  due: number,
+): string | null {
+  if (isCardLeft(id)) return `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${SELL_ANEW}`;
+  // With another tender, the order may lack its surcharge.
+  const isTooMuch = paymentMethodId === chosen.paymentMethodId && Number(amount) - due >= 1;
+  return isTooMuch ? `${NO_OTHER}, y ya no se debe tanto. ${SELL_ANEW}` : null;
+}
 
 function adviceOn(
-  { id, paymentMethodId }: OrderPayment,
+  { paymentMethodId }: OrderPayment,
   methods: readonly PosPaymentMethod[],
-  isPart: boolean,
+  how: string,
 ): string {
-  if (isCardLeft(id)) return `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${SELL_ANEW}`;
   const type = methods.find((method) => method.id === paymentMethodId)?.type;
-  const how = isPart ? 'dividí el pago y anotá una parte igual' : 'cobrá con ese medio';
   return `${NO_OTHER}: ${how} para terminarlo. ${type && tenderKind(type).isCash ? IF_NOT_CASH : IF_CASH}`;
 }
 

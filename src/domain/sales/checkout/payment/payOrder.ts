@@ -4,6 +4,7 @@ import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftC
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { withoutUnpaidSurcharge } from '../../discounts/withoutUnpaidSurcharge';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
+import { wholePaymentId } from '../../payments/isBegunHere';
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { tellLostDetails } from '../../payments/tellLostDetails';
 import type { PaymentDetails } from '../../payments/tender/paymentDetails';
@@ -53,9 +54,7 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
   refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
   await refuseOthersCharge({ amount, waiterId: sale.waiterId });
   const chosen = paymentOf(sale, { ...tender, amount });
-  // The same payment goes on where it stopped.
-  const begun = sale.payment?.offlineId === chosen.offlineId ? sale.payment : null;
-  const dto = { ...begun, ...chosen };
+  const dto = { ...chosen, ...begunAs(sale, chosen) };
   const earlier = sale.payment;
   noteSale(sale, 'paymentChosen', dto);
   noteAgreedPromotions(sale, toDecimal(amount).minus(tender.surcharge).toNumber());
@@ -70,6 +69,19 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
     noteSale(sale, 'giftCardUnanswered', earlierCard);
   }
   await lookForLateGiftCard(sale, orderId);
+}
+
+/**
+ * The same payment goes on where it stopped. That of an account may have been sent from a sheet that was closed since,
+ * and still be on its way: under another name, it would stay there as one more that was begun.
+ */
+function begunAs(sale: PlacedSale, chosen: CreatePaymentDto) {
+  const { payment, isAccount } = sale;
+  if (!payment) return null;
+  const knownAs = isAccount ? wholePaymentId(sale, payment) : payment.offlineId;
+  if (knownAs !== chosen.offlineId) return null;
+  const { offlineId, paymentId } = payment;
+  return { offlineId, ...(paymentId && { paymentId }) };
 }
 
 /**

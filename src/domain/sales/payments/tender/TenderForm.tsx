@@ -9,7 +9,7 @@ import { OthersChargeNote } from '../blocks/OthersChargeNote';
 import { PaymentMethodSelector } from '../blocks/PaymentMethodSelector';
 import { Section } from '../blocks/Section';
 import { TipSection } from '../blocks/TipSection';
-import { isTipAsked } from './isTenderComplete';
+import { isTipAsked, isTipOffered } from './isTenderComplete';
 import { TenderDetails } from './TenderDetails';
 import { useMethodInSight } from './useMethodInSight';
 import type { EnteredTender } from './useTender';
@@ -62,19 +62,17 @@ export function TenderForm({
   const bill = toDecimal(total).minus(tender.tip).toNumber();
   const hidesMethods = hidesOnlyMethod && selected !== null && methods.length === 1;
   const isAsked = isTipAsked(tender, total);
-  const mayTip = isAsked || !tender.tipMandatory || tender.tipAllowCustom;
-  const tip =
-    tender.tipsEnabled && mayTip ? (
-      <TipSection
-        base={base}
-        tip={tender.tip}
-        isTyped={tender.isTipTyped}
-        onChange={tender.setTip}
-        percents={tender.tipSuggestedPercents}
-        allowCustom={tender.tipAllowCustom}
-        mandatory={isAsked}
-      />
-    ) : null;
+  const tip = isTipOffered(tender, total) ? (
+    <TipSection
+      base={base}
+      tip={tender.tip}
+      isTyped={tender.isTipTyped}
+      onChange={tender.setTip}
+      percents={tender.tipSuggestedPercents}
+      allowCustom={tender.tipAllowCustom}
+      mandatory={isAsked}
+    />
+  ) : null;
   return (
     <>
       <OthersChargeNote amount={largestBill ?? bill} waiterId={waiterId} />

@@ -11,6 +11,14 @@ export const isTipAsked = (
   total: number,
 ) => tipMandatory && !isFreeInCash(total - tip);
 
+/** Whoever has chosen one before a discount left nothing to pay can take it back. */
+export const isTipOffered = (
+  tender: Pick<EnteredTender, 'tipsEnabled' | 'tipMandatory' | 'tipAllowCustom' | 'tip'>,
+  total: number,
+) =>
+  tender.tipsEnabled &&
+  (!tender.tipMandatory || tender.tipAllowCustom || tender.tip > 0 || isTipAsked(tender, total));
+
 /** What a payment of this total, which holds the tip, still needs, as people read it. */
 export function whatIsMissing(entered: Entered, total: number): string | null {
   const { kind, details, tip } = entered;
