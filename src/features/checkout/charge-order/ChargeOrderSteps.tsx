@@ -134,13 +134,13 @@ export function ChargeOrderSteps({
           {/* Read late, they move nothing that somebody is about to press. */}
           {isLow ? null : notes}
           {charge.isCardTooSmall && onLeaveToBalance ? (
-            <>
-              <Text variant="caption" tone="muted" style={styles.centered}>
-                Una parte se paga con un solo medio. Si la pasás al saldo, al final se cobra con la
-                gift card y otro medio.
-              </Text>
-              <Button title="Pasar al saldo" variant="secondary" onPress={onLeaveToBalance} />
-            </>
+            <Text variant="caption" tone="muted" style={styles.centered}>
+              Una parte se paga con un solo medio. Si la pasás al saldo, al final se cobra con la
+              gift card y otro medio.
+            </Text>
+          ) : null}
+          {(charge.isCardTooSmall || charge.split.inTheWay) && onLeaveToBalance ? (
+            <Button title="Pasar al saldo" variant="secondary" onPress={onLeaveToBalance} />
           ) : null}
           <ChargeAction
             alert={

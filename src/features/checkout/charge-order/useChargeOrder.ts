@@ -159,7 +159,8 @@ export function useChargeOrder(
   /** The guest may have paid it, and not with what is chosen. */
   function showUntold(untold: BegunPayment) {
     hapticError();
-    if (untold.isWhole) tender.clearMethod();
+    // What is to be done about it is in sight only while no method is chosen.
+    if (untold.isWhole || untold.advice) tender.clearMethod();
     sheet.show({ begun: untold });
   }
 
@@ -172,8 +173,7 @@ export function useChargeOrder(
     } catch (failure) {
       if (failure instanceof OtherTotal) return refuseOtherSurcharge(sale, base, failure);
       if (!(failure instanceof BegunInTheWay) || isCardLeft(failure.payment.id)) throw failure;
-      const { payment, advice } = failure;
-      const isWhole = Number(payment.amount) >= shown.amount;
+      const { payment, advice, isWhole } = failure;
       return showUntold({ payment, advice, isWhole, colleague: null });
     }
     hapticSuccess();
@@ -228,7 +228,14 @@ export function useChargeOrder(
     isCardTooSmall,
     charge: () => sheet.charge(payAll),
     /** For several tenders. */
-    split: { sale, tender, total: base, told: begun?.payment, onOtherTotal: showBase },
+    split: {
+      sale,
+      tender,
+      total: base,
+      told: begun?.payment,
+      inTheWay: begun?.advice && !begun.isWhole ? begun.payment : undefined,
+      onOtherTotal: showBase,
+    },
     leaveSplit,
     tellOfOthers,
     leftByOthers,

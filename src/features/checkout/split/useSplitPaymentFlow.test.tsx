@@ -311,6 +311,33 @@ describe('what an order has taken off stays on the screen', () => {
   });
 });
 
+it.each([
+  ['Débito', 0],
+  ['Crédito', 500],
+])(
+  'a card (%s) that was declined leaves no room to the others where it counts, and is finished as it was begun',
+  async (card, surcharge) => {
+    shift.demo.settings.begunPaymentsCount = true;
+    const split = await share([[card, '5000'], ['Transferencia']], 1000);
+    switches().add({
+      method: 'POST',
+      path: 'pos-orders/*/payments/*/complete',
+      answer: { status: 422 },
+    });
+    expect(await split.charge()).toBe(false);
+    const { flow } = split.current();
+    act(() => flow.setMethod(flow.lines[0]?.id ?? '', paymentMethodId('Efectivo')));
+    expect(await split.charge()).toBe(false);
+    expect(split.current().flow.error).toMatch(/que quedó a medias.*ya figura como una parte/);
+    expect(await split.charge()).toBe(true);
+    const [{ total = '', paid = '', payments = [] } = {}] = sold();
+    expect(paid).toBe(total);
+    const rest = Number(total) - 10_000 - surcharge;
+    expect(payments.map(([amount]) => amount)).toEqual([5000 + surcharge, 5000, rest]);
+    expect(payments.reduce((sum, [, tip = 0]) => sum + tip, 0)).toBe(1000);
+  },
+);
+
 it('a card without an answer is not charged for more than is left', async () => {
   const shared = await share([['Efectivo', '5000'], ['Débito']]);
   const split = await crashOver(shared, { lose: 'answer', after: 1 });

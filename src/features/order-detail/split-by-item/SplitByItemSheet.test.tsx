@@ -130,7 +130,8 @@ it('shares out no surcharge of a card that was not used after all', async () => 
   expect(splits().reduce((sum, { total }) => sum + Number(total), 0)).toBe(Number(before));
 });
 
-it('shows the parts of a colleague who was faster', async () => {
+it('shows the parts of a colleague who was faster, in the order of their names', async () => {
+  shift.demo.settings.shufflesLists = true;
   show();
   await press(/^1× Lomo/);
   fireEvent.press(screen.getByRole('radio', { name: /^Persona 2/ }));
@@ -139,6 +140,12 @@ it('shows the parts of a colleague who was faster', async () => {
   await divide();
   await press(/^Confirmar división/);
   await button(/^Cobrar \$.*Persona 3$/);
+  const people = screen.getAllByRole('button', { name: /^Cobrar \$/ });
+  expect(people.map(({ props }) => props['aria-label'] ?? props.accessibilityLabel)).toEqual([
+    expect.stringMatching(/Persona 1$/),
+    expect.stringMatching(/Persona 2$/),
+    expect.stringMatching(/Persona 3$/),
+  ]);
   expect(splits()).toHaveLength(3);
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'La orden ya está dividida' }]));
 });
@@ -332,6 +339,27 @@ it('a part that a gift card is too small for is left to the end, for several ten
   expect(onGoToCharge).toHaveBeenCalledTimes(1);
   expect(statuses()).toEqual(['PAID', 'PAID', 'CANCELLED']);
   expect(payments()).toEqual(paid(0, 1));
+});
+
+it('a part that another one has left no room for is left to the end, too', async () => {
+  shift.demo.settings.begunPaymentsCount = true;
+  await divide();
+  show();
+  const path = 'pos-orders/*/payments/*/complete';
+  shift.demo.switches.add({ method: 'POST', path, answer: { status: 422 } });
+  await charge('Persona 1');
+  const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
+  await waitFor(() => expect(isBusy()).toBe(false));
+  // The card was declined, and the guest has cash.
+  await press(/^Cambiar el medio de pago/);
+  fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  await press('Exacto');
+  await pressCharge();
+  await waitFor(() => expect(statuses()).toEqual(['PAID', 'PENDING', 'PENDING']));
+  await charge('Persona 2');
+  await screen.findByText(/tocá "Pasar al saldo", y al final/);
+  await press('Pasar al saldo');
+  await waitFor(() => expect(statuses()).toEqual(['PAID', 'CANCELLED', 'PENDING']));
 });
 
 it('a closed order charges nobody', async () => {

@@ -16,6 +16,7 @@ import { refusalOf } from '../../requests/refusal';
 import { SaleProblem } from '../../SaleProblem';
 import type { PlacedSale } from '../sale-record/types';
 import { leaveWhileUnderWay } from './colleaguesPayment';
+import { isSameSum } from './refuseOtherTotal';
 
 /**
  * Some services count a payment that was begun as if it were in: all is due, and they take nothing in its place. So
@@ -23,9 +24,13 @@ import { leaveWhileUnderWay } from './colleaguesPayment';
  */
 export class BegunInTheWay extends SaleProblem {
   constructor(
-    title: string,
+    readonly title: string,
     readonly advice: string,
+    /** For whoever has the money in another way. */
+    readonly remark: string,
     readonly payment: OrderPayment,
+    /** It pays all that was to be charged. */
+    readonly isWhole: boolean,
     /** It is from here, and nobody has paid for its order. */
     readonly canGiveWay: boolean,
   ) {
@@ -67,27 +72,34 @@ export async function findBegunInstead(
   const isAsSold = !isAccount && order.items.length === lines.length;
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
+  const begunAmount = Number(payment.amount);
+  const isPart = sale.splitId !== null;
+  const isWhole = isPart ? isSameSum(begunAmount, dto.amount) : begunAmount >= dto.amount;
+  const inParts = isPart ? LEAVE_TO_BALANCE : DIVIDE;
+  const remark = remarkOn(payment, methods);
+  const how = isWhole ? 'cobrá con ese medio' : inParts;
   throw new BegunInTheWay(
     begunPaymentTitle(payment, methods),
-    adviceOn(payment, methods, Number(payment.amount) < dto.amount),
+    isCardLeft(payment.id)
+      ? `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${SELL_ANEW}`
+      : `${NO_OTHER}: ${how} para terminarlo. ${remark}`,
+    remark,
     payment,
+    isWhole,
     isFromHere && isAsSold && !Number(order.amountPaid),
   );
 }
 
 const NO_OTHER = 'El sistema no acepta otro en su lugar';
 
-function adviceOn(
-  { id, paymentMethodId }: OrderPayment,
-  methods: readonly PosPaymentMethod[],
-  isPart: boolean,
-): string {
-  if (isCardLeft(id)) return `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${SELL_ANEW}`;
-  const type = methods.find((method) => method.id === paymentMethodId)?.type;
-  const how = isPart ? 'dividí el pago y anotá una parte igual' : 'cobrá con ese medio';
-  return `${NO_OTHER}: ${how} para terminarlo. ${type && tenderKind(type).isCash ? IF_NOT_CASH : IF_CASH}`;
+function remarkOn({ paymentMethodId }: OrderPayment, methods: readonly PosPaymentMethod[]): string {
+  const type = methods.find(({ id }) => id === paymentMethodId)?.type;
+  return type && tenderKind(type).isCash ? IF_NOT_CASH : IF_CASH;
 }
 
+const DIVIDE = 'tocá "Dividir entre varios medios", con ese cobro como una parte,';
+/** Only there can several tenders pay. */
+const LEAVE_TO_BALANCE = 'tocá "Pasar al saldo", y al final cobralo entre varios medios';
 const SELL_ANEW = 'Anulá esta orden y vendé lo mismo en una nueva.';
 const IF_CASH =
   'Si te pagan en efectivo, terminalo igual y anotá ese efectivo como "Ingreso" en la caja.';
