@@ -174,7 +174,7 @@ const tellNothingToCook = () =>
 const ARRIVED = {
   impresora: {
     title: (whose: string) => `La comanda${whose} ya está en la cocina`,
-    description: 'Salió al volver la conexión. Si la avisaste, contales que es la misma.',
+    description: 'Salió recién. Si la avisaste, contales que es la misma.',
   },
   pantalla: {
     title: (whose: string) => `La comanda${whose} ya está en la pantalla de cocina`,

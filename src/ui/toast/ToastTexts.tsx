@@ -31,7 +31,7 @@ export function ToastTexts({ item, isBrief, isOneLine, children }: ToastTextsPro
   const { heading, details } = item.isCounted ? changeFirst(item) : titleFirst(item);
   return (
     <View style={styles.texts}>
-      <Text variant={item.isCounted ? 'heading' : 'body'} numberOfLines={2} style={styles.strong}>
+      <Text variant={item.isCounted ? 'heading' : 'body'} numberOfLines={3} style={styles.strong}>
         {heading}
       </Text>
       {details && !(isBrief && item.color === 'success') ? (

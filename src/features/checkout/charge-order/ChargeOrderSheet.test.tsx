@@ -1033,6 +1033,31 @@ describe('several tenders', () => {
     ]);
   });
 
+  it('finish what was begun before others ordered more, where it is in the way, and bear the new tip', async () => {
+    shift.demo.settings.begunPaymentsCount = true;
+    await openSheet('Débito');
+    const path = 'pos-orders/*/payments/*/complete';
+    shift.demo.switches.add({ method: 'POST', path, answer: { status: 422 } });
+    await charge();
+    screen.unmount();
+    const dish = { productId: productId('Ave palta'), quantity: 1, unitPrice: '0' };
+    await apiClient.post(`pos-orders/${order.id}/modify`, { json: { addItems: [dish] } });
+    const total = Number(totalsOf(order).total);
+    await openSheet('Débito', undefined, total);
+    press('10%');
+    await charge();
+    expect(screen.getByText(/^El sistema no acepta otro en su lugar: tocá "Dividir/)).toBeVisible();
+    press('Dividir pago entre varios medios');
+    fireEvent.press(await screen.findByRole('button', { name: 'Efectivo' }));
+    await charge();
+    const tip = Math.round(total / 10).toFixed(2);
+    expect(received()).toMatchObject({
+      paid: total,
+      payments: ['0.00 COMPLETED', `${tip} COMPLETED`],
+    });
+    expect(settled()).toEqual([due, total - due]);
+  });
+
   it('leave an account alone that a colleague is charging', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);

@@ -84,8 +84,6 @@ export function ChargeOrderSteps({
   const title = accountTitle(numbered, order.orderName ? null : tableCode);
   const isTight = useIsTight();
   const { isLow } = useBreakpoint();
-  /** Less than this was begun, and is to be finished together with another payment. */
-  const leavesNoRoom = charge.begun?.advice !== undefined && !charge.begun.isWhole;
 
   if (paid !== null) {
     const change = changeToCount(paid.total, paid.cash);
@@ -143,7 +141,7 @@ export function ChargeOrderSteps({
               gift card y otro medio.
             </Text>
           ) : null}
-          {(charge.isCardTooSmall || leavesNoRoom) && onLeaveToBalance ? (
+          {(charge.isCardTooSmall || charge.split.inTheWay) && onLeaveToBalance ? (
             <Button title="Pasar al saldo" variant="secondary" onPress={onLeaveToBalance} />
           ) : null}
           <ChargeAction

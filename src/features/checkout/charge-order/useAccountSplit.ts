@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { hapticSuccess } from '@/core/haptics/haptics';
+import { randomId } from '@/core/offline-ids/offlineIds';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { prepareParts, unheardText } from '@/domain/sales/checkout/account/accountSale';
@@ -9,12 +10,15 @@ import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { begunPaymentTitle } from '@/domain/sales/payments/begunPaymentTitle';
+import { cashDue } from '@/domain/sales/payments/cashReceived';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
 import type { OrderPayment, SplitLine } from '@/domain/sales/payments/types';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
+import { partsWithBegun } from '../split/partsWithBegun';
 import { paySplit } from '../split/paySplit';
+import { createSplitLine } from '../split/splitLine';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
 import { useOthersAtWork } from './useOthersAtWork';
 
@@ -25,6 +29,8 @@ export type AccountSplit = {
   total: number;
   /** What people have read before: somebody may have paid with it already. */
   told: OrderPayment | undefined;
+  /** The service takes no other payment in place of this one, which was for a part of the account. */
+  inTheWay: OrderPayment | undefined;
   /** There is more, or less, to share out. */
   onOtherTotal: (total: number) => void;
   /** Gets what was paid, with surcharges and tip. */
@@ -36,9 +42,14 @@ const FINISH_IT =
   'Si el cliente ya pagó, no le pidas otro pago: cerrá esta división y cobrá con ese medio.';
 
 /** An account that the server has already, paid with several tenders. */
-export function useAccountSplit({ sale, tender, total, told, onOtherTotal, onDone }: AccountSplit) {
+export function useAccountSplit(account: AccountSplit) {
+  const { sale, tender, total, told, inTheWay, onOtherTotal, onDone } = account;
   const { orderId } = sale;
-  const [begun, changeBegun] = useState<readonly SplitLine[] | null>(null);
+  const [begun, changeBegun] = useState<readonly SplitLine[] | null>(() => {
+    const shared = { total, surcharges: tender.surchargeByMethodId };
+    const rest = createSplitLine(randomId(), cashDue(total).toFixed(0));
+    return inTheWay ? partsWithBegun(inTheWay, shared, [rest]) : null;
+  });
   const entry = useSplitEntry(tender, total, { begun, changeBegun });
   /** By guests who have paid their parts before. */
   const [isAgreed] = useState(() => agreedTipOf(orderId) > 0);

@@ -160,7 +160,8 @@ export function useChargeOrder(
   /** The guest may have paid it, and not with what is chosen. */
   function showUntold(untold: BegunPayment) {
     hapticError();
-    if (untold.isWhole) tender.clearMethod();
+    // What is to be done about it is in sight only while no method is chosen.
+    if (untold.isWhole || untold.advice) tender.clearMethod();
     sheet.show({ begun: untold });
   }
 
@@ -228,7 +229,14 @@ export function useChargeOrder(
     isCardTooSmall,
     charge: () => sheet.charge(payAll),
     /** For several tenders. */
-    split: { sale, tender, total: base, told: begun?.payment, onOtherTotal: showBase },
+    split: {
+      sale,
+      tender,
+      total: base,
+      told: begun?.payment,
+      inTheWay: begun?.advice && !begun.isWhole ? begun.payment : undefined,
+      onOtherTotal: showBase,
+    },
     leaveSplit,
     tellOfOthers,
     leftByOthers,

@@ -1,3 +1,4 @@
+import { BegunInTheWay } from '@/domain/sales/checkout/payment/begunInTheWay';
 import { payAndRemember } from '@/domain/sales/checkout/payment/payAndRemember';
 import type { Pay } from '@/domain/sales/checkout/payment/processPayment';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
@@ -6,7 +7,7 @@ import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftC
 import { tellPaidElsewhere, tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
 import { whatBecameOf } from '@/domain/sales/checkout/payment/whatBecameOf';
 import { noteAgreedPromotions } from '@/domain/sales/checkout/sale-record/agreedPromotions';
-import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
+import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type {
   PaymentFate,
   PlacedSale,
@@ -30,6 +31,7 @@ import type {
 import { unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { fitToOrder, type Split } from './fitToOrder';
+import { partsWithBegun } from './partsWithBegun';
 import { hearOfParts, isPaidAsShown, notePart } from './sentParts';
 import { shareTip } from './shareTip';
 import { isGiftCardLine, type TenderTypes } from './splitLine';
@@ -59,6 +61,7 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay, told?
       await payAndRemember(sale, dto, pay);
     } catch (error) {
       noteFate(sale, payment.offlineId, await whatBecameOf(dto, orderId, error));
+      if (error instanceof BegunInTheWay) takeUpBegun(sale, error, entered);
       if (!(error instanceof AlreadyPaid)) throw error;
       // The cards of earlier parts may have given what nobody needs any more.
       await lookForLateGiftCard(sale, orderId);
@@ -70,6 +73,22 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay, told?
   }
   noteSale(sale, 'paid');
 }
+
+/**
+ * What was begun becomes one of the parts, as when a card was declined and its owner has paid in cash since: the next
+ * press finishes it.
+ */
+function takeUpBegun(sale: PlacedSale, problem: BegunInTheWay, entered: Split) {
+  const { payment, title, remark, canGiveWay, finishedBy } = problem;
+  const parts = canGiveWay || !finishedBy ? null : partsWithBegun(payment, entered, sale.parts);
+  if (!parts) return;
+  noteSale(sale, 'sharedOut', parts, entered.tip);
+  keepSale(sale);
+  throw new SaleProblem(`${title}. ${IS_A_PART} ${remark}`);
+}
+
+const IS_A_PART =
+  'El sistema no acepta otro en su lugar, y ya figura como una parte: revisá las demás y volvé a cobrar.';
 
 /** The largest payment that is still to be made. */
 const mostOf = ({ parts }: SaleProgress, payments: readonly SplitPaymentLine[]) =>

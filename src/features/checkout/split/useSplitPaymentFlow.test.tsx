@@ -209,25 +209,6 @@ it.each(['Gift card', 'Crédito'])(
   },
 );
 
-it('a part that was begun in vain is finished by an equal one, where it leaves no room for the rest', async () => {
-  shift.demo.settings.begunPaymentsCount = true;
-  const split = await share([['Débito', '5000'], ['Transferencia']]);
-  const path = 'pos-orders/*/payments/*/complete';
-  switches().add({ method: 'POST', path, answer: { status: 422 } });
-  expect(await split.charge()).toBe(false);
-  const [first, rest] = split.current().flow.lines;
-  act(() => split.current().flow.setMethod(first?.id ?? '', paymentMethodId('Efectivo')));
-  expect(await split.charge()).toBe(false);
-  expect(split.current().flow.error).toMatch(/\$5\.000 en Débito .* anotá una parte igual/);
-  act(() => split.current().flow.setMethod(rest?.id ?? '', paymentMethodId('Débito')));
-  act(() => split.current().flow.setAmount(rest?.id ?? '', '5000'));
-  act(() => split.current().flow.addLine());
-  const last = split.current().flow.lines.at(-1);
-  act(() => split.current().flow.setMethod(last?.id ?? '', paymentMethodId('Transferencia')));
-  expect([await split.charge(), split.current().flow.error]).toEqual([true, null]);
-  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
-});
-
 it('leaves the tip to the others once a gift card was refused that has just its part left', async () => {
   const split = await share([['Gift card', '2300'], ['Débito']], 1000);
   const [card] = split.current().flow.lines;
@@ -329,6 +310,33 @@ describe('what an order has taken off stays on the screen', () => {
     expect(whole.current().shown.couponValid).toBeUndefined();
   });
 });
+
+it.each([
+  ['Débito', 0],
+  ['Crédito', 500],
+])(
+  'a card (%s) that was declined leaves no room to the others where it counts, and is finished as it was begun',
+  async (card, surcharge) => {
+    shift.demo.settings.begunPaymentsCount = true;
+    const split = await share([[card, '5000'], ['Transferencia']], 1000);
+    switches().add({
+      method: 'POST',
+      path: 'pos-orders/*/payments/*/complete',
+      answer: { status: 422 },
+    });
+    expect(await split.charge()).toBe(false);
+    const { flow } = split.current();
+    act(() => flow.setMethod(flow.lines[0]?.id ?? '', paymentMethodId('Efectivo')));
+    expect(await split.charge()).toBe(false);
+    expect(split.current().flow.error).toMatch(/que quedó a medias.*ya figura como una parte/);
+    expect(await split.charge()).toBe(true);
+    const [{ total = '', paid = '', payments = [] } = {}] = sold();
+    expect(paid).toBe(total);
+    const rest = Number(total) - 10_000 - surcharge;
+    expect(payments.map(([amount]) => amount)).toEqual([5000 + surcharge, 5000, rest]);
+    expect(payments.reduce((sum, [, tip = 0]) => sum + tip, 0)).toBe(1000);
+  },
+);
 
 it('a card without an answer is not charged for more than is left', async () => {
   const shared = await share([['Efectivo', '5000'], ['Débito']]);

@@ -130,7 +130,8 @@ it('shares out no surcharge of a card that was not used after all', async () => 
   expect(splits().reduce((sum, { total }) => sum + Number(total), 0)).toBe(Number(before));
 });
 
-it('shows the parts of a colleague who was faster', async () => {
+it('shows the parts of a colleague who was faster, in the order of their names', async () => {
+  shift.demo.settings.shufflesLists = true;
   show();
   await press(/^1× Lomo/);
   fireEvent.press(screen.getByRole('radio', { name: /^Persona 2/ }));
@@ -139,6 +140,12 @@ it('shows the parts of a colleague who was faster', async () => {
   await divide();
   await press(/^Confirmar división/);
   await button(/^Cobrar \$.*Persona 3$/);
+  const people = screen.getAllByRole('button', { name: /^Cobrar \$/ });
+  expect(people.map(({ props }) => props['aria-label'] ?? props.accessibilityLabel)).toEqual([
+    expect.stringMatching(/Persona 1$/),
+    expect.stringMatching(/Persona 2$/),
+    expect.stringMatching(/Persona 3$/),
+  ]);
   expect(splits()).toHaveLength(3);
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'La orden ya está dividida' }]));
 });
@@ -347,7 +354,7 @@ it('so is one that a payment which was begun for another leaves no room for', as
   await pressCharge();
   await charge('Persona 1');
   await charge('Persona 2');
-  await screen.findByText(/: pasá esta parte al saldo, dividí el pago de ese saldo/);
+  await screen.findByText(/: tocá "Pasar al saldo", y al final/);
   await press('Pasar al saldo');
   await press('Cobrar el saldo');
   expect(onGoToCharge).toHaveBeenCalledTimes(1);

@@ -24,8 +24,10 @@ import { leaveWhileUnderWay } from './colleaguesPayment';
  */
 export class BegunInTheWay extends SaleProblem {
   constructor(
-    title: string,
+    readonly title: string,
     readonly advice: string,
+    /** For whoever has the money in another way. */
+    readonly remark: string,
     readonly payment: OrderPayment,
     /** It is from here, and nobody has paid for its order. */
     readonly canGiveWay: boolean,
@@ -74,10 +76,12 @@ export async function findBegunInstead(
   const more = toDecimal(payment.amount).minus(dto.amount);
   // Of an account, it may hold the surcharge of its tender.
   const isWhole = more.greaterThan(-1) && (splitId === null || more.lessThan(1));
-  const how = isWhole ? HOW : HOW_AS_PART[splitId === null ? 'all' : 'part'];
+  const how = isWhole ? 'cobrá con ese medio' : HOW_AS_PART[splitId === null ? 'all' : 'part'];
+  const remark = remarkOn(payment, methods);
   throw new BegunInTheWay(
     begunPaymentTitle(payment, methods),
-    obstacle ?? adviceOn(payment, methods, how),
+    obstacle ?? `${NO_OTHER}: ${how} para terminarlo. ${remark}`,
+    remark,
     payment,
     isFromHere && isAsSold && !Number(order.amountPaid),
     obstacle ? null : isWhole ? 'one' : 'several',
@@ -85,11 +89,10 @@ export async function findBegunInstead(
 }
 
 const NO_OTHER = 'El sistema no acepta otro en su lugar';
-const HOW = 'cobrá con ese medio';
 /** One part of a divided bill takes a single tender. */
 const HOW_AS_PART = {
-  all: 'dividí el pago y anotá una parte igual',
-  part: 'pasá esta parte al saldo, dividí el pago de ese saldo y anotá una parte igual',
+  all: 'tocá "Dividir entre varios medios", con ese cobro como una parte,',
+  part: 'tocá "Pasar al saldo", y al final cobralo entre varios medios',
 };
 
 function whyNotFinished(
@@ -103,13 +106,9 @@ function whyNotFinished(
   return isTooMuch ? `${NO_OTHER}, y ya no se debe tanto. ${SELL_ANEW}` : null;
 }
 
-function adviceOn(
-  { paymentMethodId }: OrderPayment,
-  methods: readonly PosPaymentMethod[],
-  how: string,
-): string {
-  const type = methods.find((method) => method.id === paymentMethodId)?.type;
-  return `${NO_OTHER}: ${how} para terminarlo. ${type && tenderKind(type).isCash ? IF_NOT_CASH : IF_CASH}`;
+function remarkOn({ paymentMethodId }: OrderPayment, methods: readonly PosPaymentMethod[]): string {
+  const type = methods.find(({ id }) => id === paymentMethodId)?.type;
+  return type && tenderKind(type).isCash ? IF_NOT_CASH : IF_CASH;
 }
 
 const SELL_ANEW = 'Anulá esta orden y vendé lo mismo en una nueva.';
