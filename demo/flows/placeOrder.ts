@@ -12,7 +12,7 @@ import { put, rowsOf, type State } from '../state';
 import { refuseForeignTill, refuseOffShift, refuseShortStock } from './branchRules';
 import { defaultTaxRate } from './defaultTaxRate';
 import { statusOfLine, tellKitchen } from './kitchenLines';
-import { reviewsOrders } from './kitchenRules';
+import { reviewsOrders, waitsForReview } from './kitchenRules';
 import { refuseOffMenu } from './menuInForce';
 import {
   changed,
@@ -25,6 +25,7 @@ import {
   tableAt,
 } from './orderBook';
 import { orderItemBody, priceItem } from './pricing';
+import { queueKitchenTicket } from './printJobs';
 import { refuseUnsold } from './refuseUnsold';
 import { settleStock } from './stockBook';
 import { taxModeOf } from './taxModeOf';
@@ -91,6 +92,8 @@ function addTo(service: Service, actor: Actor, order: Order, { offlineId, items 
   order.joinedAs = [...(order.joinedAs ?? []), offlineId];
   settleStock(service, order);
   for (const line of added) joinEqual(service.state, order, line);
+  // Until it is sent on, what is added waits with the rest of its order.
+  if (!waitsForReview(order)) queueKitchenTicket(service, order, added);
   tellKitchen(service, order, 'kds:order_incoming');
   changed(service, order);
   return order;

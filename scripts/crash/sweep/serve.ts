@@ -150,6 +150,11 @@ async function work(
       seen = (await cashier.take(customer.next)) ?? (await cashier.goToDesk());
     }
   }
+  /** A colleague has told the kitchen of those that others have ordered meanwhile. */
+  const ownDishes = () =>
+    Object.fromEntries(
+      Object.entries(cashier.wish.sold).filter(([dish]) => !meanwhile?.sold[dish]),
+    );
   const failure = seen?.failure ?? (seen?.ask === null ? null : `it never ends: ${story.at(-1)}`);
   if (!failure) ledger.settleAll();
 
@@ -160,7 +165,9 @@ async function work(
   const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
   await first.allDone();
   await second.allDone();
-  const onPaper = way.isPrinted ? await findOnPaper(window, cashier.wish.sold) : [];
+  // What waited overnight is cooked anew, if people still want it.
+  const isJudged = way.isPrinted && customer.next !== 'the next day';
+  const onPaper = isJudged ? await findOnPaper(window, ownDishes()) : [];
   const { sold } = cashier.wish;
   async function compare() {
     ledger.hear((await window.wait())?.said ?? '');

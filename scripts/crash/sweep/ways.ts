@@ -285,5 +285,17 @@ export const WAYS = {
     isOffline: true,
     end: 'open',
   },
+  'saved for the account of a table, for the printer of the branch': {
+    desk: 'tab',
+    dishes: LUNCH,
+    table: SHARED_TABLE,
+    prepare(demo) {
+      choosePrinter(demo);
+      orderDishes(demo, { 'Cazuela de vacuno': 9 }, tableId(SHARED_TABLE));
+      return {};
+    },
+    end: 'open',
+    isPrinted: true,
+  },
 } satisfies Record<string, Way>;
 export type WayName = keyof typeof WAYS;

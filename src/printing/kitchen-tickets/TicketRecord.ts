@@ -53,6 +53,8 @@ export type Ticket = {
   roundLabel?: string | null;
   /** Its order had no dishes before, so that the paper says nothing of a round. */
   isFirstRound?: boolean;
+  /** It was sold on its own, and an account of others has got its dishes. The service may print them like a round. */
+  isJoined?: boolean;
   /** The account that may have it as a round already: it was sent there, and nobody answered. */
   accountId?: string;
   /** What is left to print of it, where another record has the other dishes, or they came out. */

@@ -72,11 +72,12 @@ async function divide({ own, others }: Division, { id }: TicketRecord) {
 
 async function find(
   { of, mayComeYet }: ServiceLook,
-  { branchId }: TicketRecord,
+  ticket: TicketRecord,
   { situation }: Seen,
 ): Promise<Partial<Seen>> {
+  const { branchId } = ticket;
   const papers = await findPapers({ of, mayComeYet }, branchId).catch(() => null);
-  if (papers && of.isRound && mayComeYet) queuedRounds.note(branchId, papers.length > 0);
+  if (papers && of.isRound && mayComeYet) queuedRounds.note(ticket, papers.length > 0);
   const printerOf = (printerId: string) =>
     situation?.printers.registered.find(({ id }) => id === printerId) ?? {
       id: printerId,
@@ -116,10 +117,11 @@ async function takeOut(
   };
 }
 
-async function takeBack({ of, mayComeYet }: ServiceLook, { branchId }: TicketRecord) {
+async function takeBack({ of, mayComeYet }: ServiceLook, ticket: TicketRecord) {
+  const { branchId } = ticket;
   try {
     const papers = await findPapers({ of, mayComeYet }, branchId);
-    if (of.isRound && papers.length > 0) queuedRounds.note(branchId, true);
+    if (of.isRound && papers.length > 0) queuedRounds.note(ticket, true);
     for (const { job } of papers) await takeDouble(job.id, branchId);
     return { isTakenBack: true };
   } catch {

@@ -72,7 +72,7 @@ const LOOKS: {
     const [settings, printers, queuesRounds] = await Promise.all([
       settingsAt(branchId),
       readHouse(branchId),
-      queuedRounds.areAwaited(branchId),
+      queuedRounds.areAwaited(ticket),
     ]);
     // After that, a ticket without a number is better, and people have to know.
     const reading = withinLimit(readOrder(ticket), { milliseconds: LOOK_MS });

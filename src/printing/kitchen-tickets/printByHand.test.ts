@@ -27,7 +27,7 @@ import { pause } from '../transport/pause';
 import { bringNewTicket, bringOwedTickets } from './bringTicket';
 import { needsNoPaper, printByHand, printFailedTicket } from './printByHand';
 import { queueByHand } from './queueByHand';
-import { openTickets } from './ticketRecords';
+import { changeTicket, openTickets, oweTicket } from './ticketRecords';
 
 jest.spyOn(console, 'warn').mockImplementation();
 jest.spyOn(console, 'error').mockImplementation();
@@ -460,6 +460,22 @@ it('prints of a failed ticket only what nobody else has had printed since', asyn
   off.clear();
   await act(() => printFailedTicket(order.id));
   await expectOnPaper('Pisco sour');
+});
+
+it('prints of a round over which the app died what it was for, though the service counts that as taken', async () => {
+  const { papers } = pair({ printerId: KITCHEN });
+  const round = { ...found(order.items[0], 'a dish'), id: 'round', productId: 'pisco' };
+  order.items.push({ ...round, productNameSnapshot: 'Pisco sour' });
+  queueKitchenTicket(shift.demo, order, order.items.slice(-1));
+  for (const job of shift.demo.state.printJobs.values()) job.status = 'SENT';
+  const inCart = { ...round, productNameSnapshot: 'Pisco sour', id: 'offline-0' };
+  const dishes = { ...orderView(order), items: [inCart] };
+  await oweTicket({ id: 'cart', orderId: order.id, dishes, roundLabel: KITCHEN_ROUND_LABEL });
+  await changeTicket('cart', (known) => known && { ...known, state: { is: 'printing' } });
+  await act(() => bringOwedTickets());
+  await act(() => printFailedTicket('cart'));
+  expect(papers).toEqual([expect.stringMatching(/REPETIDA.*Pisco sour/s)]);
+  expect(papers[0]).not.toContain('Cazuela');
 });
 
 it('takes a ticket that failed at the service off its list once it is printed by hand', async () => {

@@ -175,11 +175,14 @@ export async function printFailedTicket(id: string): Promise<void> {
   const { orderId, branchId } = ticket ?? {};
   const found = orderId ? await lookForPapers(orderId, branchId ?? null).catch(() => null) : null;
   if (ticket && orderId && found) {
-    const { rest, tableLabel } = ticket;
-    const dishes = found.order.items.filter(
-      (dish) => !rest || rest.items.some((one) => one.id === dish.id),
+    const { tableLabel } = ticket;
+    const { order } = found;
+    const dishes = order.items.filter(isOnTicket(ticket));
+    // It broke off here, perhaps over a paper of the service that this device had taken for that.
+    const isCutOff = ticket.repeated === 'perhaps';
+    const paperOf = found.paperWithout(
+      found.jobs.filter(({ status }) => isCutOff && status === 'SENT'),
     );
-    const { order, paperOf } = found;
     const given = dishes.length > 0 ? whatAPressGives(dishes, paperOf, order.status) : null;
     if (given?.give === 'answer') {
       await settleTicket(id);
@@ -196,6 +199,15 @@ export async function printFailedTicket(id: string): Promise<void> {
     return void addToast(NO_PRINTER);
   }
   tellQueued(queued);
+}
+
+/** What was added to an order is known by the products: its cart had other ids for them. */
+function isOnTicket({ rest, dishes, roundLabel, isJoined }: Ticket) {
+  const isPart = Boolean(roundLabel) || isJoined === true;
+  return ({ id, productId }: PosOrder['items'][number]): boolean => {
+    if (rest) return rest.items.some((one) => one.id === id);
+    return !isPart || !dishes || dishes.items.some((one) => one.productId === productId);
+  };
 }
 
 /**

@@ -52,8 +52,8 @@ export function serversTicketOf(
   { id: orderId, channel }: Pick<RoutedOrder, 'id' | 'channel'>,
   { placed, isHouseKnown }: { placed: readonly Placed[]; isHouseKnown: boolean },
 ): ServersTicket | null {
-  const { roundLabel, rest, accountId, isInQueueToo = !rest } = ticket;
-  const isOfService = Boolean(roundLabel) || (channel ?? 'POS') !== 'POS';
+  const { rest, accountId, isInQueueToo = !rest } = ticket;
+  const isOfService = isAdded(ticket) || (channel ?? 'POS') !== 'POS';
   if (ticket.orderId === null || !isInQueueToo || !isOfService) return null;
   // Some of it may have come out here before the service had heard of it.
   const dishes = accountId
@@ -64,13 +64,17 @@ export function serversTicketOf(
   return dishes.length > 0 ? { ...papersFor(ticket, orderId), dishes } : null;
 }
 
+/** Whether its order was there before. */
+const isAdded = ({ roundLabel, isJoined }: TicketRecord) =>
+  Boolean(roundLabel) || isJoined === true;
+
 /** The service's papers of all that was ordered with it. */
 export const papersFor = (ticket: TicketRecord, orderId: string): ServersTicket => ({
   id: ticket.id,
   orderId,
   dishes: dishesOf(ticket),
-  isRound: Boolean(ticket.roundLabel),
-  mayListOthers: !ticket.roundLabel,
+  isRound: isAdded(ticket),
+  mayListOthers: !isAdded(ticket),
   bookedAt: ticket.bookedAt === undefined ? undefined : Date.parse(ticket.bookedAt),
 });
 

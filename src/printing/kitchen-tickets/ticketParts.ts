@@ -26,7 +26,7 @@ export type TicketContents = {
 
 /** Null for an order that nobody could read, and of which nothing else is known. */
 export function ticketContents(
-  { dishes, roundLabel, orderId, isLate, rest, sentOn }: TicketRecord,
+  { dishes, roundLabel, isJoined, orderId, isLate, rest, sentOn }: TicketRecord,
   order: PosOrder | undefined,
   /** A printer of this device has made a ticket of the order before. */
   hasTicket: boolean,
@@ -36,8 +36,10 @@ export function ticketContents(
   const account = order ?? { ...dishes, id: orderId ?? dishes.id };
   // Who opened the account has told the kitchen of the rest.
   const hasGrown = order ? hasJoined(dishes, order) : hasTicket;
-  if (roundLabel || hasGrown) {
-    const label = roundLabel ?? KITCHEN_ROUND_LABEL;
+  if (roundLabel || hasGrown || isJoined) {
+    // Of guests who have just checked in, there is no earlier one.
+    const isFirst = order !== undefined && !hasGrown;
+    const label = roundLabel ?? (isFirst ? null : KITCHEN_ROUND_LABEL);
     return { kind: 'part', order: ofCart(joinedPart(dishes, account)), roundLabel: label };
   }
   if (!order) return { kind: 'part', order: ofCart({ ...dishes, id: account.id }) };

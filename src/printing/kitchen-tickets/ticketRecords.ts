@@ -74,6 +74,7 @@ export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
         {
           ...known,
           orderId: news.orderId ?? known.orderId,
+          isJoined: news.isJoined ?? known.isJoined,
           ...(isWaiting(known.state) && !known.orderId && newsOf(news)),
         }
       : {

@@ -15,15 +15,24 @@ const { useNotes, note, whenRead } = createDeviceNotes({
   value: number(),
 });
 
+type Added = {
+  branchId: string | null;
+  /** It was sold on its own, and the service has added it to an account: another request than a round's. */
+  isJoined?: boolean;
+};
+
+const keyOf = ({ branchId, isJoined }: Added) => `${branchId ?? ''}${isJoined ? '/joined' : ''}`;
+
 /** Whether a service queues kitchen tickets of what is added to an order. Only waiting for them shows that. */
 export const queuedRounds = {
-  async areAwaited(branchId: string | null): Promise<boolean> {
+  async areAwaited(added: Added): Promise<boolean> {
     await withinLimit(whenRead(), { milliseconds: READ_MS }).catch(() => undefined);
-    return (useNotes.getState().missedAt[branchId ?? ''] ?? 0) < ENOUGH;
+    return (useNotes.getState().missedAt[keyOf(added)] ?? 0) < ENOUGH;
   },
-  note(branchId: string | null, isQueued: boolean) {
-    const missed = useNotes.getState().missedAt[branchId ?? ''];
-    if (missed !== 0) note(branchId ?? '', isQueued ? 0 : (missed ?? 0) + 1);
+  note(added: Added, isQueued: boolean) {
+    const key = keyOf(added);
+    const missed = useNotes.getState().missedAt[key];
+    if (missed !== 0) note(key, isQueued ? 0 : (missed ?? 0) + 1);
   },
   /** Whether this device has seen one. */
   haveCome: (branchId: string | null) => useNotes.getState().missedAt[branchId ?? ''] === 0,

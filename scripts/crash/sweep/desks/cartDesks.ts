@@ -132,7 +132,7 @@ export async function openSplitDesk({ choice }: Task): Promise<Desk> {
 
 /** A cart that is paid later. */
 export async function openTabDesk(): Promise<Desk> {
-  const screen = openScreen(usePosCheckout);
+  const screen = openScreen(() => usePosCheckout(useTerminalPrinting().reactions));
   await screen.until(({ surchargeByMethodId }) => surchargeByMethodId.size > 0);
   // As a till knows it that is about to lose its network.
   await queryClient.fetchQuery(openOrdersQuery(useCurrentUserStore.getState().activeBranchId));

@@ -26,8 +26,10 @@ import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
 import { setTicketHandOn } from '../offline-queue/kitchen/handOnTicket';
 import { flushOffline } from '../offline-queue/sending/offlineQueue';
+import { tellOfNewAccount } from './end/tellOfNewAccount';
 import { emptyCart } from './given-up/giveUpCart';
 import { checkoutApproval } from './on-screen/checkoutStore';
+import { NOTHING_SENT } from './sale-record/types';
 
 /* A service that adds what is sent for a table to the account that is open there, as table 2 has one. */
 
@@ -37,14 +39,18 @@ const PIN = '8642';
 
 let notices: AddToastOptions[] = [];
 let cooked: string[] = [];
+/** Whether the kitchen may have them already. */
+let doubts: unknown[] = [];
 
 beforeEach(async () => {
   await restartCheckoutShift('caja@boldo.test');
   shift.demo.settings.joinsOpenOrders = true;
   notices = [];
   cooked = [];
+  doubts = [];
   setToastAdapter({ add: (notice) => String(notices.push(notice)) });
-  setTicketHandOn(async ({ dishes }) => {
+  setTicketHandOn(async ({ dishes, repeated }) => {
+    doubts.push(repeated);
     cooked.push(...dishes.items.map((dish) => `${dish.quantity} ${dish.productNameSnapshot}`));
   });
   cart().setTable(tableId('2'), '2');
@@ -53,6 +59,8 @@ beforeEach(async () => {
 const account = () => found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account');
 const dishes = () => account().items.map((item) => `${item.quantity} ${item.productNameSnapshot}`);
 const LUNCH = ['2 Pastel de choclo', '2 Jugo natural'];
+
+const TAKEN = { isTaken: true, accountIds: [] };
 
 const LOOK = 'Revisá la cuenta de la mesa 2';
 const anHourAgo = () => new Date(Date.now() - 3_600_000).toISOString();
@@ -83,6 +91,35 @@ it('takes off the account what was on the screen, which a manager approves', asy
   const approval = shift.demo.switches.received.find(({ path }) => path === 'pos/approve-action');
   expect(approval?.body).toMatchObject({ context: { mode: 'FIXED', value: 9480 } });
 });
+
+it.each([
+  ['is paid', () => payInCash(shift.demo, account()), 1],
+  ['stays open beside it', () => Object.assign(shift.demo.settings, { joinsOpenOrders: false }), 0],
+])(
+  'people hear of a new account where that of its table %s, or not',
+  async (_what, happen, told) => {
+    const checkout = await openCheckout();
+    expect(await act(() => checkout.current.openTab())).toBe(false);
+    happen();
+    const { openTab } = checkout.current;
+    expect(await act(() => openTab({ joinExisting: true }))).toBe(true);
+    const [order] = newOrders();
+    expect(order).toMatchObject({ tableId: tableId('2'), status: 'PENDING' });
+    const news = () =>
+      notices.filter(({ title }) => /^La cuenta .* ya estaba cerrada$/.test(title));
+    await waitFor(() => expect(news()).toHaveLength(told));
+    // The same look once more, to its end.
+    const sale = {
+      ...NOTHING_SENT,
+      cartId: '',
+      tenantId: null,
+      lines: [],
+      orderId: order?.id ?? '',
+    };
+    await tellOfNewAccount(sale, { tableId: tableId('2'), tableLabel: '2' });
+    expect(news()).toHaveLength(2 * told);
+  },
+);
 
 it.each([
   ['its answer is lost', {}],
@@ -147,6 +184,20 @@ describe('where the app died over it,', () => {
     expect(dishes()).toEqual([...LUNCH, '2 Barros Luco', '1 Espresso']);
   });
 
+  it('and a dish was added since, without a network, each is there once', async () => {
+    addLine('Espresso', '1990.00');
+    setLine(false);
+    const saveOffline = () => act(() => checkout.current.openTab({ seat: TAKEN }));
+    expect(await saveOffline()).toBe(false);
+    expect(checkout.current.error).toBe(
+      'Lo que enviaste para la cuenta de la mesa 2 quedó guardado y se sube solo. En el carrito queda solo lo demás.',
+    );
+    expect(cooked).toEqual(['2 Barros Luco']);
+    expect(await saveOffline()).toBe(true);
+    await sendQueued();
+    expect(dishes()).toEqual([...LUNCH, '2 Barros Luco', '1 Espresso']);
+  });
+
   it('and the cart is charged, it goes to the kitchen, and nobody pays for it alone', async () => {
     expect(await act(() => checkout.current.checkout())).toBe(false);
     expect(checkout.current.error).toMatch(/^Lo que enviaste ya está en la cuenta de la mesa 2/);
@@ -177,6 +228,29 @@ describe('where the app died over it,', () => {
     expect(await save(checkout)).toBe(true);
     expect(notices).toContainEqual(expect.objectContaining({ title: LOOK }));
     expect(newOrders()).toMatchObject([{ tableId: tableId('T3'), status: 'PENDING' }]);
+  });
+});
+
+describe('where it got lost, and a colleague has added the same in that minute,', () => {
+  let checkout: OpenCheckout;
+  beforeEach(async () => {
+    checkout = await openCheckout();
+    expect(await act(() => checkout.current.openTab())).toBe(false);
+    const { openTab } = checkout.current;
+    await killOver({ ...ORDER, lose: 'request' }, () => openTab({ joinExisting: true }));
+    checkout = await openCheckout();
+    account().items.push({ ...sandwich(), quantity: 2 });
+    cooked = [];
+  });
+
+  it('both are there once it is saved again', async () => {
+    expect(await save(checkout)).toBe(true);
+    expect(dishes()).toEqual([...LUNCH, '4 Barros Luco']);
+  });
+
+  it('the kitchen reads that it may have it already once the cart is emptied', async () => {
+    await act(async () => emptyCart());
+    await waitFor(() => expect([cooked, doubts]).toEqual([['2 Barros Luco'], ['perhaps']]));
   });
 });
 

@@ -5,12 +5,13 @@ import { showPromotionsOfSaved } from '../discounts/showPromotions';
 import { type Seat, unansweredRound } from '../offline-queue/storage/queuedSale';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printedCart } from './end/printedCart';
+import { tellOfNewAccount } from './end/tellOfNewAccount';
 import { leaveOutDiscount } from './given-up/joinedAccount';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
 import { exclusively, fail } from './on-screen/checkoutStore';
-import { finishSale, registerSale } from './on-screen/finishSale';
+import { finishSale, registerSale, type SoldTicket } from './on-screen/finishSale';
 import { saleOnScreen } from './on-screen/saleOnScreen';
 import type { Press } from './Press';
 import { removeSurcharge } from './payment/payOrder';
@@ -79,13 +80,21 @@ async function openTabOnline(press: Press, place: TabPlace) {
   if (!sale.isPaid && !sale.isJoined) await removeSurcharge(sale);
   leaveUnheard(sale);
   const dishes = printedCart(cart);
-  const ticket = { orderId: sale.orderId, dishes, tableLabel: cart.place.tableLabel };
+  const { orderId, isJoined, isPresumed } = sale;
+  const ticket: SoldTicket = {
+    orderId,
+    dishes,
+    tableLabel: cart.place.tableLabel,
+    isJoined,
+    repeated: isPresumed ? 'perhaps' : undefined,
+  };
   await finishSale(ticket, press);
   // An earlier charge had arrived after all.
   if (sale.isPaid) registerSale(sale.orderId, dishes, press);
   else {
     press.onOpenTab?.(ticket);
     void showPromotionsOfSaved(queryClient, sale.orderId, cart.place.tableLabel);
+    if (joinExisting) void tellOfNewAccount(sale, cart.place).catch(() => undefined);
   }
   return true;
 }

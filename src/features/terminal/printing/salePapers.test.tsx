@@ -1,10 +1,14 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { openOrdersAt } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { itemId } from '#demo/seed/inventory';
 import { printerId } from '#demo/seed/printers';
 import { addLine, cart, newOrders, queued, sendQueued, setLine, shift } from '#tests/checkoutShift';
+import { kitchenTablet } from '#tests/paper/kitchenTablet';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
@@ -238,6 +242,63 @@ it('a dish that was added to an order in the kitchen comes out once, where the s
   const statuses = () => [...shift.demo.state.printJobs.values()].map(({ status }) => status);
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
   close();
+});
+
+describe('dishes that join an account come out once, where the service prints them too,', () => {
+  const KITCHEN = printerId('Cocina');
+  const isKitchen = (paper: string) => !/total/i.test(paper);
+  /** As the stations of other devices and of this one take them. */
+  const waiting = () =>
+    [...shift.demo.state.printJobs.values()].filter(({ status }) => status !== 'PRINTED');
+
+  async function join(till: Till) {
+    expect(await save(till)).toBe(false);
+    expect(till().checkout.joinTablePrompt).toBe(true);
+    return act(() => till().checkout.openTab({ joinExisting: true }));
+  }
+
+  const joinOffline = async (till: Till) => {
+    setLine(false);
+    const seat = { isTaken: true, accountIds: [] };
+    expect(await act(() => till().checkout.openTab({ seat }))).toBe(true);
+    await sendQueued();
+    return true;
+  };
+
+  const HOUSES: [string, (till: Till) => Promise<boolean>, { isHere?: true; isEmpty?: true }][] = [
+    ['beside others, with the kitchen printer here', join, { isHere: true }],
+    ['beside others, with that elsewhere', join, {}],
+    ['as the first after a check-in, with that here', join, { isHere: true, isEmpty: true }],
+    ['as the first after a check-in, with that elsewhere', join, { isEmpty: true }],
+    // Elsewhere, what the service prints of them says that they are on paper.
+    ['from the queue, with that here', joinOffline, { isHere: true }],
+  ];
+  it.each(HOUSES)('%s', async (_how, add, { isHere, isEmpty }) => {
+    setToastAdapter({ add: () => '' });
+    prepareKitchenTickets();
+    await shift.handOver('caja@boldo.test');
+    shift.demo.settings.joinsOpenOrders = true;
+    shift.setBranch({ defaultKitchenPrinterId: KITCHEN });
+    const { papers } = pairTestPrinters({ printerId: isHere ? KITCHEN : printerId('Caja') });
+    const tablet = isHere ? null : kitchenTablet(shift.demo, KITCHEN);
+    const { till, close } = await openTill();
+    const account = found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account');
+    if (isEmpty) account.items = [];
+    act(() => cart().setTable(tableId('2'), '2'));
+    expect(await add(till)).toBe(true);
+    const out = () => [...papers.filter(isKitchen), ...(tablet?.papers ?? [])];
+    await waitFor(() => expect(out()).toHaveLength(1));
+    const isAtWork = ({ state, orderId }: TicketRecord) =>
+      orderId === account.id && state.is !== 'queued';
+    await waitFor(async () => {
+      expect((await openTickets()).some(isAtWork)).toBe(false);
+      expect(waiting()).toEqual([]);
+    });
+    expect(out()).toEqual([expect.stringMatching(/Barros Luco/)]);
+    expect(out()[0]).not.toMatch(/REPETIDA|COPIA/);
+    tablet?.switchOff();
+    close();
+  });
 });
 
 const CEVICHE = 'Ceviche de reineta';

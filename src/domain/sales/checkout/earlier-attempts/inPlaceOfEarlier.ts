@@ -12,7 +12,7 @@ import { wasThereBefore } from '../../requests/wasThereBefore';
 import { SaleProblem } from '../../SaleProblem';
 import { cancelUnsold } from '../given-up/cancelUnsold';
 import { warnOfJoined } from '../given-up/joinedAccount';
-import { lookForLateOrder } from '../given-up/lookForLateOrder';
+import { isUnsettled, lookForLateOrder } from '../given-up/lookForLateOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
@@ -90,8 +90,8 @@ async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePos
   for (const sale of sales) {
     forgetEarlier(sale);
     if (sale.accountAt) warnOfJoined(sale);
-    // Where that fails, the order stays among the open ones, where people can cancel it.
-    const isThere = await giveWayIfThere(sale, order).catch(() => true);
+    // Where that is refused, the order stays among the open ones, where people can cancel it.
+    const isThere = await giveWayIfThere(sale, order).catch((error) => !isUnsettled(error));
     if (!isThere) lookForLateOrder(sale, () => giveWayIfThere(sale, order));
   }
 }

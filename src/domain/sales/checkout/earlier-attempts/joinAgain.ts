@@ -11,17 +11,17 @@ import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
 
 /**
- * Some of a cart was sent for an account and never answered, and now all of it is to go there. Only the service can tell
+ * Some of a cart was sent for an account and never answered, and its table is still the same. Only the service can tell
  * whether it has that: it gets it once more, under the same id.
  */
 export async function joinAgain(earlier: SaleProgress, order: CreatePosOrderDto) {
   const { cartId: offlineId, accountAt, lines } = earlier;
-  const { items, overridePriceApprovalToken } = useActiveOrderStore.getState();
-  const sent = linesSent(items, lines);
-  const isForSame = order.joinExisting && accountAt && accountAt.tableId === order.tableId;
-  if (!isForSame || sent.length === 0) return;
-  const again = { ...order, offlineId, items: sent.map(mapDraftItem) };
-  const orderId = await createOrder(again, approvalHeaders(overridePriceApprovalToken)).then(
+  const cart = useActiveOrderStore.getState();
+  const sent = linesSent(cart.items, lines);
+  if (!accountAt || accountAt.tableId !== order.tableId || sent.length === 0) return;
+  const items = sent.map(mapDraftItem);
+  const again: CreatePosOrderDto = { ...order, joinExisting: true, offlineId, items };
+  const orderId = await createOrder(again, approvalHeaders(cart.overridePriceApprovalToken)).then(
     ({ id }) => id,
     async (refusal) => {
       passIfRefused(refusal);

@@ -10,11 +10,12 @@ import { warnOfJoined } from './joinedAccount';
  * as they leave it.
  */
 export async function cookOnAccount(sale: SaleProgress, cart: ActiveOrder) {
-  const { cartId, orderId, lines, accountAt } = sale;
+  const { cartId, orderId, lines, accountAt, isPresumed } = sale;
   const items = linesSent(cart.items, lines);
   if (unitsOf(items) < unitsOf(lines)) warnOfJoined(sale);
   if (items.length === 0) return;
   const { tableId = null, tableLabel = null } = accountAt ?? {};
   const dishes = { ...dishesOfCart(cart, items, cartId), tableId };
-  await handOnJoined(dishes, tableLabel, orderId ?? cartId);
+  const repeated = isPresumed ? 'perhaps' : undefined;
+  await handOnJoined({ dishes, tableLabel, repeated }, orderId ?? cartId);
 }

@@ -16,8 +16,8 @@ export function leaveOnAccount(sale: SaleProgress, cart: ActiveOrder) {
 }
 
 /**
- * Looks for what was sent for an account and never answered: that one tells by its dishes. Answers whether they are
- * there for certain.
+ * Looks for what was sent for an account and never answered: that one tells by its dishes. Answers whether it has any
+ * like these.
  */
 export async function findOnAccount(sale: SaleProgress, { items }: ActiveOrder): Promise<boolean> {
   const { cartId, accountAt, orderId, locationId, lines } = sale;
@@ -28,6 +28,6 @@ export async function findOnAccount(sale: SaleProgress, { items }: ActiveOrder):
   if (accounts.some(({ offlineId }) => offlineId === cartId)) return false;
   const sent = { since: accountAt.since, dishes: linesSent(items, lines) };
   const account = accounts.find((one) => hasGot(one, sent));
-  if (account) noteSale(sale, 'accountJoined', account.id);
+  if (account) noteSale(sale, 'accountPresumed', account.id);
   return account !== undefined;
 }

@@ -34,6 +34,7 @@ import { NotStored, rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import { mayHaveMoney } from '../sale-record/unfinishedCart';
 import { dueOffline, offlineTotal, type SurchargedTender } from './offlineTotal';
+import { queueSentForAccount } from './queueSentForAccount';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
 
 /*
@@ -130,6 +131,7 @@ async function queue(
   try {
     const cart = assembleOfflineOrder(sold);
     await refuseIfQueued(cart.sale);
+    await queueSentForAccount(cart.sale, cart.order.createDto);
     await refuseIfOnAccount(cart.sale);
     refuseUnansweredCard(cart.sale, sold.isPaidLater);
     // Nothing leaves the device: where the queue has room for the sale, it is safe.

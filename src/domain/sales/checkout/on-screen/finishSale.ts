@@ -13,6 +13,10 @@ export type SoldTicket = {
   dishes?: PrintedOrder;
   tableLabel?: string | null;
   kind?: 'encargo' | 'delivery';
+  /** Its dishes were added to an account that others had opened. */
+  isJoined?: boolean;
+  /** The kitchen may have them from a colleague. */
+  repeated?: 'perhaps';
 };
 
 /** What the terminal does with whatever leaves the cart. */

@@ -77,12 +77,14 @@ export async function prepareOrder(
 async function placeOrResume(
   sale: SaleProgress,
   sold: Sold,
-  { joinExisting, missing, isUnanswered, skipExtras }: PrepareOptions,
+  { joinExisting: isAsked, missing, isUnanswered, skipExtras }: PrepareOptions,
 ): Promise<ToLower> {
   const { cart, seller, benefits } = sold;
+  // Sent again as it was, the service knows it. Nothing else tells it from what a colleague has added there.
+  const joinExisting = isAsked || sale.accountAt !== null;
   const { loyaltyIdentifier } = benefits;
   // An account of other guests, which this cart joins, stays on its own till.
-  const tillId = joinExisting ? null : seller.sessionId;
+  const tillId = isAsked ? null : seller.sessionId;
   if (sale.orderId) {
     if (sale.isPaid || sale.isJoined) return { id: sale.orderId };
     // An answer may have been lost, and the order changed or paid since.
@@ -112,8 +114,9 @@ async function placeOrResume(
         return { id };
       }
       if (knownId) return resumeOrder(sale, knownId, tillId);
-      // It may speak against itself on the account, too.
-      if (isUnanswered && (await findOnAccount(sale, cart))) return { id: sale.orderId ?? id };
+      // It has taken the last of a dish, perhaps.
+      const mayBeThere = isUnanswered && refusalOf(error).isAboutDish;
+      if (mayBeThere && (await findOnAccount(sale, cart))) return { id: sale.orderId ?? id };
       if (!mayPassLater(error)) {
         noteSale(sale, 'orderRefused');
         keepSale(sale);

@@ -30,6 +30,13 @@ const EVENTS = {
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** Its dishes are on the account, of which all else is up to others. */
   accountJoined: (_, orderId: string) => ({ orderId, isJoined: true, due: null }),
+  /** Nothing but its dishes tells that. */
+  accountPresumed: (_, orderId: string) => ({
+    orderId,
+    isJoined: true,
+    isPresumed: true,
+    due: null,
+  }),
   /** Others charge and change an account, too. */
   accountRead: (_, { due, paidBefore }: Pick<SaleProgress, 'paidBefore'> & { due: number }) => ({
     due,

@@ -68,6 +68,8 @@ const saleSoFar = type({
   ),
   /** Its order is the account of others, too: it is neither cancelled nor replaced, nor charged with this cart. */
   isJoined: isSo,
+  /** That one has dishes like these, of the same minute. They may be a colleague's, and these may have got lost. */
+  isPresumed: isSo,
   /** Who takes its order, where that is known: a branch may leave the charge to them. */
   waiterId: orNull(string()),
   /** The tills that it was sent from: on one of them is its order. */

@@ -8,15 +8,19 @@ import {
 } from '../storage/queuedSale';
 import { readPaperRecord } from './paperRecord';
 
-type HandOn = (
-  ticket: KitchenTicket &
-    Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & {
-      round?: UnansweredRound;
-      /** Another ticket names its dishes, too, and the service must not print them. */
-      isDouble?: true;
-    },
-  orderId: string,
-) => Promise<unknown>;
+type Handed = KitchenTicket &
+  Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & {
+    round?: UnansweredRound;
+    /** An account of others has its dishes. */
+    isJoined?: boolean;
+    /** The kitchen may have them from a colleague. */
+    repeated?: 'perhaps';
+    /** Another ticket names its dishes, too, and the service must not print them. */
+    isDouble?: true;
+  };
+
+/** `orderId` is null for what the service doesn't have yet. */
+type HandOn = (ticket: Handed, orderId: string | null) => Promise<unknown>;
 
 let handOn: HandOn = async () => undefined;
 
@@ -28,7 +32,7 @@ export const setTicketHandOn = (next: HandOn) => {
 /** Resolves once the device knows what it owes the kitchen. Whatever goes wrong, the money goes on. */
 export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<void> {
   // What people have sent on since is news again.
-  const { id, tenantId, branchId, sentOnAt, kitchenTicket } = sale;
+  const { id, tenantId, branchId, sentOnAt, kitchenTicket, isJoined } = sale;
   if (!kitchenTicket) return;
   const ticket = {
     tenantId,
@@ -37,11 +41,19 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
     ...kitchenTicket,
     id: kitchenTicket.id ?? id,
     round: unansweredRound(sale.seat),
+    isJoined,
   };
+  const onPaper = await readPaperRecord(id).catch(() => new Set());
+  const isOut = (dish: { id?: string }) => onPaper.has(dish.id ?? '');
+  const printed = ticket.dishes.items.filter(isOut);
+  if (isJoined && printed.length > 0) {
+    const { dishes, createdAt } = ticket;
+    const double = { id: `${ticket.id}/joined`, createdAt, isJoined };
+    await takeBack({ ...double, dishes: { ...dishes, items: printed } }, orderId);
+  }
   if (kitchenTicket.id) {
     // The first one may have named these dishes, too.
-    const onPaper = await readPaperRecord(id).catch(() => new Set());
-    const items = ticket.dishes.items.filter((dish) => !onPaper.has(dish.id ?? ''));
+    const items = ticket.dishes.items.filter((dish) => !isOut(dish));
     if (items.length === 0) return;
     ticket.dishes = { ...ticket.dishes, items };
   }
@@ -49,17 +61,28 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
 }
 
 /** For dishes that an account has, and that leave the cart without being saved: `dishes` names their cart. */
-export function handOnJoined(dishes: PrintedOrder, tableLabel: string | null, orderId: string) {
-  const { offlineId, createdAt } = dishes;
-  const ticket = { id: offlineId ?? orderId, createdAt, dishes, tableLabel };
-  return handOn(ticket, orderId).catch(() => undefined);
+export function handOnJoined(ticket: KitchenTicket & Pick<Handed, 'repeated'>, orderId: string) {
+  const { offlineId, createdAt } = ticket.dishes;
+  const handed = { ...ticket, id: offlineId ?? orderId, createdAt, isJoined: true };
+  return handOn(handed, orderId).catch(() => undefined);
+}
+
+/** For what the device keeps for the queue without a press of its own. Where nobody can print it, it comes with the upload. */
+export function handOnUnsent(ticket: KitchenTicket) {
+  const { id, offlineId, createdAt } = ticket.dishes;
+  return handOn({ ...ticket, id: offlineId ?? id, createdAt }, null).catch(() => undefined);
 }
 
 /** For dishes that were added to the order of a sale: its ticket names them with the others. */
 export function dropRoundOf(dishes: PrintedOrder, orderId: string) {
   const { offlineId, createdAt } = dishes;
-  const ticket = { id: `${offlineId}/added`, createdAt, dishes, tableLabel: null };
-  return handOn({ ...ticket, isDouble: true }, orderId).catch(() => undefined);
+  return takeBack({ id: `${offlineId}/added`, createdAt, dishes }, orderId);
+}
+
+/** For dishes that are on paper, or will be: the service may queue them, too, as soon as it has them. */
+function takeBack(ticket: Omit<Handed, 'tableLabel'>, orderId: string) {
+  const double = { ...ticket, tableLabel: null, round: { accountId: orderId } };
+  return handOn({ ...double, isDouble: true }, orderId).catch(() => undefined);
 }
 
 /** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */

@@ -1,7 +1,7 @@
 import { LOCALE, TIMEZONE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
 import type { Seat } from '../storage/queuedSale';
-import { type Account, whereItGoes } from './whereItGoes';
+import { type Account, hasGot, whereItGoes } from './whereItGoes';
 
 const at = (time: string) => `2026-01-03T${time}:00.000Z`;
 
@@ -144,4 +144,18 @@ it('an order of one o’clock opens no account at night, and joins its own', () 
   expect(whereItGoes({ ...times, dishes: [COFFEE], seat: FREE }, [])).toEqual(asks('late'));
   const own = account('a', 'two', '12:00');
   expect(whereItGoes({ ...times, dishes: [COFFEE], seat: had('a') }, [own])).toEqual(joins('two'));
+});
+
+const JUICE = { productId: 'juice', quantity: 1 };
+
+it.each<[string, Account['items'], boolean]>([
+  ['all of it', [sold('13:00', { quantity: 2 }), sold('13:00', { notes: 'Sin azúcar' })], true],
+  ['what reads like one dish more', [sold('13:00', { quantity: 3 })], false],
+  ['one less', [sold('13:00'), sold('13:00', { notes: 'Sin azúcar' })], false],
+  ['the same of an hour before', [sold('12:00', { quantity: 9, notes: 'Sin azúcar' })], false],
+  ['something else', [{ ...JUICE, createdAt: at('13:00') }], false],
+])('an account with %s is known by that, or not', (_what, items, isKnown) => {
+  const dishes = [COFFEE, { ...COFFEE, notes: 'Sin azúcar' }, COFFEE];
+  const sent = { since: Date.parse(at('13:00')), dishes };
+  expect(hasGot(account('a', 'two', '12:00', { items }), sent)).toBe(isKnown);
 });

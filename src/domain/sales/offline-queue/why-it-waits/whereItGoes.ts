@@ -1,4 +1,5 @@
-import { LATE_MS, offlineMarkOf, orderedAt } from '@/domain/orders/offlineMark';
+import { type DishWishes, wishesText } from '@/domain/orders/dishWishes';
+import { LATE_MS, offlineMarkOf, orderedAt, withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder, PosOrderItem, PosOrderItemDto } from '@/domain/orders/types';
 import type { Seat } from '../storage/queuedSale';
@@ -8,8 +9,10 @@ export type Account = Pick<
   'id' | 'status' | 'tableId' | 'total' | 'amountPaid' | 'createdAt' | 'updatedAt'
 > & {
   offlineId?: string | null;
-  items?: readonly Partial<Pick<PosOrderItem, 'productId' | 'quantity' | 'notes' | 'createdAt'>>[];
+  items?: readonly Partial<Dish & Pick<PosOrderItem, 'createdAt'>>[];
 };
+
+type Dish = Pick<PosOrderItemDto, 'productId' | 'quantity'> & Partial<DishWishes>;
 
 type Guests = {
   /** When they ordered. */
@@ -17,7 +20,7 @@ type Guests = {
   now: number;
   /** What the device knew of their table then. */
   seat: Seat | undefined;
-  dishes: readonly Pick<PosOrderItemDto, 'productId' | 'quantity'>[];
+  dishes: readonly Dish[];
 };
 
 /** Why nobody but people can tell where an order goes. */
@@ -63,31 +66,44 @@ const isLater = (time: number, { since }: Guests) => time > since + LATE_MS;
 
 /** Whether an account has got all these dishes since, from a device that could send them. */
 const hasThemAgain = (account: Account, guests: Guests) =>
-  hasDishes(
-    account,
-    guests.dishes,
-    ({ createdAt = '', notes }) => isLater(Date.parse(createdAt), guests) && !offlineMarkOf(notes),
-  );
+  hasDishes(account, guests.dishes, {
+    isMeant: ({ createdAt = '', notes }) =>
+      isLater(Date.parse(createdAt), guests) && !offlineMarkOf(notes),
+    nameOf: ({ productId }) => productId,
+  });
 
-/** Whether it has these very dishes: they are dated as they were ordered, or their notes say so. */
+/**
+ * Whether it has dishes like these that were ordered at the same time: they are dated so, or their notes say it. A
+ * colleague may have entered them.
+ */
 export const hasGot = (account: Account, { since, dishes }: Pick<Guests, 'since' | 'dishes'>) =>
-  hasDishes(
-    account,
-    dishes,
-    ({ createdAt = '', notes }) => Math.abs(orderedAt(notes, createdAt) - since) <= LATE_MS,
-  );
+  hasDishes(account, dishes, {
+    isMeant: ({ createdAt = '', notes }) =>
+      Math.abs(orderedAt(notes, createdAt) - since) <= LATE_MS,
+    nameOf: (dish) => `${dish.productId} ${withoutOfflineMark(wishesText(dish)) ?? ''}`,
+  });
 
 type AccountItem = NonNullable<Account['items']>[number];
 
-const hasDishes = (
+type Likeness = {
+  isMeant: (item: AccountItem) => boolean;
+  /** Dishes of one name count together. */
+  nameOf: (dish: Partial<Dish>) => string | undefined;
+};
+
+function hasDishes(
   { items = [] }: Account,
   dishes: Guests['dishes'],
-  isMeant: (item: AccountItem) => boolean,
-) =>
-  dishes.every(({ productId, quantity }) => {
-    const meant = items.filter((item) => item.productId === productId && isMeant(item));
-    return meant.reduce((count, item) => count + (item.quantity ?? 0), 0) >= quantity;
-  });
+  { isMeant, nameOf }: Likeness,
+): boolean {
+  const meant = items.filter(isMeant);
+  const unitsOf = (some: readonly Partial<Dish>[], name: string | undefined) =>
+    some
+      .filter((dish) => nameOf(dish) === name)
+      .reduce((units, { quantity = 0 }) => units + quantity, 0);
+  const isThere = (name: string | undefined) => unitsOf(meant, name) >= unitsOf(dishes, name);
+  return dishes.length > 0 && dishes.every((dish) => isThere(nameOf(dish)));
+}
 
 /**
  * Where the guests of an order are by now. `accounts` are those that it was meant for, what is open at its table,
