@@ -86,7 +86,7 @@ const LOOKS: {
       printers,
       maySeePrinters: maySeePrinters(branchId),
       hasTicket: orderId !== null && hasKitchenTicket(orderId),
-      hasQueuedRounds: queuedRounds.haveCome(branchId),
+      hasQueuedRounds: queuedRounds.haveCome(ticket),
       queuesRounds,
     };
   },

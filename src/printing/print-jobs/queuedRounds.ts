@@ -35,5 +35,5 @@ export const queuedRounds = {
     if (missed !== 0) note(key, isQueued ? 0 : (missed ?? 0) + 1);
   },
   /** Whether this device has seen one. */
-  haveCome: (branchId: string | null) => useNotes.getState().missedAt[branchId ?? ''] === 0,
+  haveCome: (added: Added) => useNotes.getState().missedAt[keyOf(added)] === 0,
 };
