@@ -239,20 +239,16 @@ it.each<[string, keyof typeof REPLACED, () => () => Papers, Papers]>([
 /** What it has no printer for is printed by tablets. */
 function tillWith(...printers: Parameters<typeof pairTestPrinters>) {
   const { papers, from } = pairTestPrinters(...printers);
-  const isAlone = printers.some((one) => one.printerId === KITCHEN);
-  const tablets = isAlone ? [] : [KITCHEN, BAR].map((id) => kitchenTablet(shift.demo, id));
+  const hasKitchen = printers.includes(KITCHEN_HERE);
+  const hasBar = printers.includes(AT_BAR);
+  const inKitchen = hasKitchen ? [] : kitchenTablet(shift.demo, KITCHEN).papers;
+  const atBar = hasBar ? [] : kitchenTablet(shift.demo, BAR).papers;
   return () => {
     const places = {
       till: count(papers.filter((_paper, index) => from[index] === 'caja')),
       spare: count(papers.filter((_paper, index) => from[index] === SPARE.deviceId)),
-      bar: count([
-        ...papers.filter((_paper, index) => from[index] === 'barra'),
-        ...(tablets[1]?.papers ?? []),
-      ]),
-      kitchen: count([
-        ...papers.filter((_paper, index) => from[index] === 'cocina'),
-        ...(tablets[0]?.papers ?? []),
-      ]),
+      bar: count([...papers.filter((_paper, index) => from[index] === 'barra'), ...atBar]),
+      kitchen: count([...papers.filter((_paper, index) => from[index] === 'cocina'), ...inKitchen]),
     };
     return Object.fromEntries(Object.entries(places).filter(([, dishes]) => dishes));
   };
