@@ -27,6 +27,7 @@ import {
 import { orderItemBody, priceItem } from './pricing';
 import { queueKitchenTicket } from './printJobs';
 import { refuseUnsold } from './refuseUnsold';
+import { liveSplitsOf } from './splitBook';
 import { settleStock } from './stockBook';
 import { taxModeOf } from './taxModeOf';
 
@@ -99,11 +100,15 @@ function addTo(service: Service, actor: Actor, order: Order, { offlineId, items 
   return order;
 }
 
-/** One more of a dish that nobody has begun to cook. */
+/** One more of a dish that nobody has begun to cook. A discount, or a guest's part, was agreed without it. */
 function joinEqual(state: State, order: Order, line: OrderItem) {
+  const isAgreed = ({ id }: OrderItem) =>
+    order.adjustments.some(({ orderItemId }) => orderItemId === id) ||
+    liveSplitsOf(state, order).some(({ itemIds }) => itemIds.includes(id));
   const same = order.items.find(
     (one) =>
       one.id !== line.id &&
+      !isAgreed(one) &&
       statusOfLine(state, one.id) === 'PENDING' &&
       textOfThing(one) === textOfThing(line),
   );

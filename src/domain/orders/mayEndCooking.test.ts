@@ -16,6 +16,7 @@ import { mayEndCooking } from './mayEndCooking';
 import { withOfflineMark } from './offlineMark';
 import { fetchOrderById } from './ordersApi';
 import { setUnfinishedDishes } from './unfinishedDishes';
+import { unitsOf } from './unitsOf';
 
 jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn(async () => false) }));
 jest.spyOn(console, 'error').mockReturnValue();
@@ -36,7 +37,7 @@ beforeAll(() => {
 });
 afterAll(() => setPermissionEnforcement(false));
 
-const everything = ({ items }: Order) => new Set(items.map(({ id }) => id));
+const everything = ({ items }: Order) => new Set(items.flatMap(unitsOf));
 
 it.each<
   [string, who: string, question: RegExp | null, change: (shift: Shift, order: Order) => unknown]
@@ -120,6 +121,20 @@ it.each<
     await shift.end();
   },
 );
+
+it('asks whoever cancels an order about one more of a dish, where the service adds it to its line', async () => {
+  const shift = await startTestShift(WAITER);
+  const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
+  const [line] = order?.items ?? [];
+  if (!order || !line) throw new Error('The lunch has no order that waits.');
+  const known = everything(order);
+  line.quantity += 1;
+  jest.mocked(showDialog).mockClear();
+  expect(await mayEndCooking(queryClient, order, 'cancel', known)).toBe(false);
+  const message = expect.stringMatching(`^Recién se agregó 1× ${line.productNameSnapshot}`);
+  expect(showDialog).toHaveBeenCalledWith(expect.objectContaining({ message }));
+  await shift.end();
+});
 
 describe('nobody has begun an order', () => {
   const UNBEGUN = /^En cocina falta terminar /;

@@ -9,6 +9,7 @@ import { orderQuery } from './orderQueries';
 import { stillCooking } from './stillCooking';
 import type { PosOrder, PosOrderItem } from './types';
 import { unfinishedDishes } from './unfinishedDishes';
+import { unitsOf } from './unitsOf';
 
 type Question = {
   title: string;
@@ -56,7 +57,7 @@ export async function mayEndCooking(
   client: QueryClient,
   order: Pick<PosOrder, 'id' | 'locationId'>,
   action: string,
-  /** The lines that people know of. */
+  /** What people know of, by `unitsOf`. */
   known: Set<string>,
   /** Whether they have gone on to something else since: then nobody is asked, and it may not. */
   hasGoneOn = () => false,
@@ -72,9 +73,12 @@ export async function mayEndCooking(
   const now = stillToCook(read);
   const left = endsAsReady ? stillCooking(client, now, { action, onScreens }) : null;
   const cooking = left?.dishes ?? [];
-  const unseen = now.items.filter((item) => !known.has(item.id) && !cooking.includes(item));
-  const others = left?.added.filter((item) => !unseen.includes(item)) ?? [];
-  for (const { id } of now.items) known.add(id);
+  const unseen = now.items.flatMap((item) => {
+    const quantity = unitsOf(item).filter((unit) => !known.has(unit)).length;
+    return quantity > 0 && !cooking.includes(item) ? { ...item, quantity } : [];
+  });
+  const others = left?.added.filter((item) => !unseen.some(({ id }) => id === item.id)) ?? [];
+  for (const unit of now.items.flatMap(unitsOf)) known.add(unit);
   const isCooking = cooking.length > 0 || Boolean(left?.doubt);
   if (!isCooking && unseen.length + others.length === 0) return true;
   if (hasGoneOn()) return false;

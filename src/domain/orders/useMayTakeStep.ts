@@ -5,6 +5,7 @@ import { mayHandOver } from './couriers/mayHandOver';
 import { mayEndCooking } from './mayEndCooking';
 import { mayGoUnpaid } from './mayGoUnpaid';
 import type { PosOrder } from './types';
+import { unitsOf } from './unitsOf';
 
 type ShownOrder = Pick<
   PosOrder,
@@ -40,8 +41,8 @@ export function useMayTakeStep(
     const isFirst = shown.current.orderId !== order.id;
     if (isFirst) shown.current = { orderId: order.id, since: new Map() };
     const { since } = shown.current;
-    for (const { id } of order.items) {
-      if (!since.has(id)) since.set(id, isFirst ? SINCE_THE_START : steadyNow());
+    for (const unit of order.items.flatMap(unitsOf)) {
+      if (!since.has(unit)) since.set(unit, isFirst ? SINCE_THE_START : steadyNow());
     }
   }, [order]);
 
@@ -49,10 +50,10 @@ export function useMayTakeStep(
     if (!order) return true;
     const { since } = shown.current;
     const readBefore = showsDishes ? steadyNow() - READ_AFTER_MS : SINCE_THE_START;
-    const known = new Set([...since].flatMap(([id, at]) => (at <= readBefore ? [id] : [])));
+    const known = new Set([...since].flatMap(([unit, at]) => (at <= readBefore ? [unit] : [])));
     const mayEnd = await mayEndCooking(client, order, action, known);
     // They have read the question.
-    for (const id of known) since.set(id, SINCE_THE_START);
+    for (const unit of known) since.set(unit, SINCE_THE_START);
     if (!mayEnd || !(await mayGoUnpaid(client, order, action))) return false;
     return mayHandOver(client, order, action);
   };

@@ -730,6 +730,25 @@ it('a second discount takes no more than the first has left of the line', async 
   await waitFor(() => expect(order.adjustments[1]).toMatchObject({ mode: 'FIXED', value: '500' }));
 });
 
+it('a percentage that is typed while a colleague adds to the line shows what it takes off now', async () => {
+  await start('duena@boldo.test');
+  const path = `pos-orders/${order.id}`;
+  const lines = show(<OrderLines order={await apiClient.get(path).json<PosOrder>()} />);
+  press('Aplicar descuento a Pastel de choclo');
+  fireEvent.press(await screen.findByText('Porcentaje %'));
+  write('Porcentaje (%)', '10');
+  expect(screen.getByText('− $1.980')).toBeOnTheScreen();
+  Object.assign(order.items[0] ?? {}, { quantity: 3, lineTotal: '29700.00' });
+  const grown = await apiClient.get(path).json<PosOrder>();
+  lines.rerender(
+    <PhoneFrame>
+      <OrderLines order={grown} />
+    </PhoneFrame>,
+  );
+  expect(screen.getByText('− $2.970')).toBeOnTheScreen();
+  expect(screen.getByText('Línea: $29.700')).toBeOnTheScreen();
+});
+
 it('an order names the dish that no kitchen screen shows: nobody else brings it', async () => {
   await start('encargada@boldo.test');
   const { products, kdsScreens } = shift.demo.state;

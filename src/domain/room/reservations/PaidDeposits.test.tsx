@@ -71,27 +71,33 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   await shift.end();
 });
 
-it('whoever charges guests takes no deposit off that the service has taken off when they came', async () => {
-  const shift = await startTestShift();
-  const { settings, state, clock } = shift.demo;
-  settings.takesDepositsOff = true;
-  const id = reservationId('Ricardo Bustos');
-  const reservation = state.reservations.get(id);
-  const now = clock.now();
-  const paid = { depositAmount: '10000.00', depositChargedAt: clock.iso(), status: 'CONFIRMED' };
-  const endAt = new Date(now.getTime() + 60 * 60_000).toISOString();
-  Object.assign(reservation ?? {}, { ...paid, tableId: TABLE, startAt: clock.iso(), endAt });
-  await apiClient.post(`reservations/${id}/check-in`, { json: {} });
-  const order = [...state.orders.values()].find(({ tableId }) => tableId === TABLE);
-  const dish = { productId: productId('Cazuela de vacuno'), quantity: 2, unitPrice: '8900' };
-  const { total, discountTotal } = await modifyOrder(order?.id ?? '', { addItems: [dish] });
-  expect([Number(total), Number(discountTotal)]).toEqual([7800, 10_000]);
-  render(<PaidDeposits orders={[await fetchOrderById(order?.id ?? '')]} />, {
-    wrapper: shift.wrapper,
-  });
-  const advice =
-    /La cuenta ya tiene esa suma pagada o descontada: si es el abono, no lo descuentes/;
-  expect(await screen.findByText(advice)).toBeVisible();
-  expect(screen.queryByText(/Si todavía no se descontó/)).toBeNull();
-  await shift.end();
-});
+it.each([
+  ['in full', 2, [7800, 10_000]],
+  ['as far as they have ordered for it', 1, [0, 8900]],
+])(
+  'whoever charges guests takes no deposit off that the service has taken off %s',
+  async (_how, quantity, amounts) => {
+    const shift = await startTestShift();
+    const { settings, state, clock } = shift.demo;
+    settings.takesDepositsOff = true;
+    const id = reservationId('Ricardo Bustos');
+    const reservation = state.reservations.get(id);
+    const now = clock.now();
+    const paid = { depositAmount: '10000.00', depositChargedAt: clock.iso(), status: 'CONFIRMED' };
+    const endAt = new Date(now.getTime() + 60 * 60_000).toISOString();
+    Object.assign(reservation ?? {}, { ...paid, tableId: TABLE, startAt: clock.iso(), endAt });
+    await apiClient.post(`reservations/${id}/check-in`, { json: {} });
+    const order = [...state.orders.values()].find(({ tableId }) => tableId === TABLE);
+    const dish = { productId: productId('Cazuela de vacuno'), quantity, unitPrice: '8900' };
+    const { total, discountTotal } = await modifyOrder(order?.id ?? '', { addItems: [dish] });
+    expect([Number(total), Number(discountTotal)]).toEqual(amounts);
+    render(<PaidDeposits orders={[await fetchOrderById(order?.id ?? '')]} />, {
+      wrapper: shift.wrapper,
+    });
+    const advice =
+      /La cuenta ya tiene esa suma pagada o descontada: si es el abono, no lo descuentes/;
+    expect(await screen.findByText(advice)).toBeVisible();
+    expect(screen.queryByText(/Si todavía no se descontó/)).toBeNull();
+    await shift.end();
+  },
+);

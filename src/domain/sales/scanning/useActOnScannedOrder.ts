@@ -19,6 +19,7 @@ import { orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
+import { unitsOf } from '@/domain/orders/unitsOf';
 import { showDialog } from '@/ui';
 import { watchScreen } from '@/ui/overlay/layers';
 import { refuseOthersCharge } from '../checkout/payment/refuseOthersCharge';
@@ -103,7 +104,7 @@ export function useActOnScannedOrder({
         }
         if (!(await mayGoReversed(client, order))) return;
         // Customers come early.
-        if (!(await mayEndCooking(client, order, deliverAction, linesOf(order), hasGoneOn))) {
+        if (!(await mayEndCooking(client, order, deliverAction, dishesOf(order), hasGoneOn))) {
           return hasGoneOn?.() ? offerHandOver(order) : sayInKitchen(order);
         }
         try {
@@ -241,7 +242,7 @@ const sayInKitchen = (order: PosOrder) =>
     description: 'En preparación — entregá cuando la cocina la marque lista.',
   });
 
-const linesOf = ({ items }: PosOrder) => new Set(items.map(({ id }) => id));
+const dishesOf = ({ items }: PosOrder) => new Set(items.flatMap(unitsOf));
 
 const hasReachedCustomer = (order: PosOrder) =>
   showDialog({

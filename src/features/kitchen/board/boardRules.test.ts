@@ -6,7 +6,7 @@ import { kdsBoardEmptyMessage } from './station/kdsBoardEmptyMessage';
 import { resolveOrderBulkActions } from './status/orderBulkActions';
 
 const lines = (statuses: KdsItemStatus[]) =>
-  statuses.map((kdsStatus, index) => ({ id: String(index), kdsStatus }));
+  statuses.map((kdsStatus, index) => ({ id: String(index), kdsStatus, quantity: 1 }));
 
 it.each<[KdsItemStatus[], string | undefined, string | undefined]>([
   [['PENDING'], undefined, undefined],

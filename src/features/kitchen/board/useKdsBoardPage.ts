@@ -4,7 +4,8 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
-import type { KdsItem, KdsOrder } from '@/domain/kitchen/screens/types';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import { unitsOf } from '@/domain/orders/unitsOf';
 import { alertAfterMinutes } from '../tickets/alertAfterMinutes';
 import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
@@ -67,14 +68,10 @@ export function useKdsBoardPage() {
   };
 }
 
-/** One for each unit: a service may add another one of the same to a line that nobody has begun. */
-const dishIdsOf = ({ id, quantity }: KdsItem) =>
-  Array.from({ length: quantity }, (_, unit) => `${id} ${unit}`);
-
 function useNewOrderSound(orders: readonly KdsOrder[], enabled: boolean) {
   const { play } = useKdsSound();
   useTicketChime({
-    dishIds: orders.flatMap(({ items }) => items.flatMap(dishIdsOf)),
+    dishIds: orders.flatMap(({ items }) => items.flatMap(unitsOf)),
     enabled,
     play,
   });

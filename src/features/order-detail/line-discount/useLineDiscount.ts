@@ -4,6 +4,7 @@ import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
+import { toDecimal } from '@/core/money/money';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
@@ -21,13 +22,20 @@ type OrderLine = {
   taken?: number;
 };
 
+const fullPrice = ({ itemLineTotal, taken = 0 }: OrderLine) =>
+  toDecimal(itemLineTotal).plus(taken).toNumber();
+
 /** A discount of one line, from its fields to the PIN that it may need. */
 export function useLineDiscount(current: OrderLine, onApplied: () => void) {
   const [line, setLine] = useState(current);
   const { orderId, itemId, itemLineTotal, taken: earlier = 0 } = line;
   const fields = useDiscountFields(itemLineTotal, null, earlier);
   // What is typed stays meant for the line as it was then: the order may show this very discount before its answer.
+  // One more of the dish makes it another line all the same.
   if (!fields.value && itemLineTotal !== current.itemLineTotal) setLine(current);
+  else if (fullPrice(line) !== fullPrice(current)) {
+    setLine({ ...line, itemLineTotal: toDecimal(fullPrice(current)).minus(earlier).toNumber() });
+  }
   const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
   const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
   const [firstId, setFirstId] = useState(randomId);

@@ -3,6 +3,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { stationId } from '#demo/seed/stations';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { kdsKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
 import { resolveOrderBulkActions } from './orderBulkActions';
@@ -42,5 +44,17 @@ it('ends at the first line that is refused, takes one press at a time, and goes 
   await waitFor(() => expect(result.current.bulk.isRunning).toBe(false));
   const [next] = shift.takeCalls().filter((call) => call.startsWith('PATCH'));
   expect(next).toBe(`PATCH ${pathOf(second)}`);
+
+  // A waiter adds one more of a dish under the question whether all are ready.
+  const { finish } = resolveOrderBulkActions(result.current.lines ?? [], true);
+  const grown = [...shift.demo.state.orders.values()]
+    .flatMap(({ items }) => items)
+    .find(({ id }) => id === third);
+  if (grown) grown.quantity += 1;
+  await act(() => queryClient.refetchQueries({ queryKey: kdsKeys.all }));
+  act(() => result.current.bulk.run(finish ?? []));
+  await waitFor(() => expect(result.current.bulk.isRunning).toBe(false));
+  const finished = finish?.filter(({ id }) => id !== third).map(({ id }) => `PATCH ${pathOf(id)}`);
+  expect(shift.takeCalls().filter((call) => call.startsWith('PATCH'))).toEqual(finished);
   await shift.end();
 });

@@ -9,11 +9,15 @@ export function useOrderBulkStatus(screenId: string) {
   const { mutateAsync } = useMarkKdsItemReady(screenId);
   const { run, isRunning } = useOneAtATime();
 
-  /** A run takes a while, in which colleagues work on the same lines. */
-  function isStillDue({ id, status }: BulkChange) {
+  /**
+   * A run takes a while, as does the question before it. Meanwhile, colleagues work on the same lines, and waiters
+   * add another one of a dish to its line: nobody has cooked that.
+   */
+  function isStillDue({ id, status, quantity }: BulkChange) {
     const lines = client.getQueryData(kdsBoardQuery(screenId).queryKey);
     const line = lines?.find((known) => known.id === id);
-    return Boolean(line && isDue(line.kdsStatus, status));
+    const hasGrown = status === 'READY' && line && line.quantity > quantity;
+    return Boolean(line && !hasGrown && isDue(line.kdsStatus, status));
   }
 
   async function changeAll(changes: readonly BulkChange[]) {
