@@ -186,6 +186,40 @@ test('what was picked for an account that was just paid goes to a new one', asyn
   ]);
 });
 
+test('an order whose phone was closed while it was saved is finished, and not cancelled by its next round', async ({
+  page,
+  demo,
+}) => {
+  await openRoom(page, demo);
+  await page.getByRole('button', { name: /^Mesa 3,/ }).click();
+  await press(page, 'Tomar pedido');
+  await pickDish(page);
+  await cartButton(page).click();
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveAccessibleName('Guardar pedido');
+  const orders = () =>
+    [...demo.state.orders.values()].map(({ status, items }) => [status, items.length]);
+  await page.route('**/pos-orders', (route) =>
+    route.request().method() === 'POST' ? void route.fetch() : route.fallback(),
+  );
+  await press(page, 'Guardar');
+  await expect.poll(orders).toEqual([['PENDING', 1]]);
+
+  await openRoom(page, demo);
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await page.getByRole('button', { name: /^Mesa 3,/ }).click();
+  await press(page, 'Más acciones de la orden');
+  await press(page, 'Agregar productos');
+  await press(page, 'Ir al carrito');
+  await cartButton(page).click();
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveAccessibleName('Guardar pedido');
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveCount(0);
+  await expect(cartButton(page)).toHaveAccessibleName('Carrito');
+  expect(orders()).toEqual([['PENDING', 1]]);
+});
+
 test('the last bill of a table waits for a service that stumbles, and stays in sight with its receipt until the waiter is done', async ({
   page,
   demo,

@@ -8,11 +8,14 @@ import { orderQuery } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
+import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
+import { failWithoutPrinter } from '../print-jobs/failWithoutPrinter';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs } from '../print-jobs/printJobsApi';
 import { isUnreported } from '../print-jobs/reportPaper';
+import { PRINTERS_FRESH_MS } from '../server-printers/printerQueries';
 import { type PaperOfDish, papersOfDishes } from './papersOfDishes';
 import { printsByItself } from './printsByItself';
 import { isWaiting, type TicketRecord } from './TicketRecord';
@@ -44,14 +47,15 @@ export async function lookForPapers(
 ): Promise<FoundPapers> {
   const tickets = await ticketsAtRest(orderId);
   const reading = readOrder(orderId, branchId);
-  const [{ order, isOld }, settings, read] = await Promise.all([
+  const [{ order, isOld }, settings, { registered }, read] = await Promise.all([
     reading,
     settingsAt(branchId),
+    readHouse(branchId),
     readJobs(branchId, async (jobs) => reachesBackTo((await reading).order.createdAt, jobs)),
   ]);
-  const jobs = (read?.list ?? []).filter(
-    (job) => job.orderId === orderId && isKitchenJobType(job.type),
-  );
+  const jobs = (read?.list ?? [])
+    .filter((job) => job.orderId === orderId && isKitchenJobType(job.type))
+    .map((job) => (isOlderThanPrinters(job) ? failWithoutPrinter(job, registered) : job));
   const kind = order.status === 'AWAITING_PICKUP' ? 'encargo' : 'cuenta';
   // Other devices print without a word to anybody.
   const mayBeOut =
@@ -70,6 +74,10 @@ export async function lookForPapers(
   }
   return { order, isOld, tickets, jobs, paperOf: paperWithout([]), paperWithout };
 }
+
+/** What this device knows of the printers may lack one that was added since. */
+const isOlderThanPrinters = ({ createdAt }: PrintJob) =>
+  serviceNow() - Date.parse(createdAt) > PRINTERS_FRESH_MS;
 
 async function readOrder(orderId: string, branchId: string | null) {
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;

@@ -20,6 +20,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { formatKitchenTicket } from '../documents/formatKitchenTicket';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
+import type { PrintJob } from '../print-jobs/PrintJob';
 import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
@@ -486,3 +487,20 @@ it('takes a ticket that failed at the service off its list once it is printed by
   await expectOnPaper('Cazuela');
   expect(job.status).toBe('CANCELLED');
 });
+
+it.each([
+  ['the order', press],
+  ['the list of what is unprinted', (job: PrintJob) => act(() => needsNoPaper(job))],
+])(
+  'brings what waits for a printer that was replaced to the new one, from %s',
+  async (_from, ask) => {
+    const job = found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job');
+    job.createdAt = new Date(Date.now() - 2 * 60_000).toISOString();
+    shift.demo.state.printers.delete(KITCHEN);
+    shift.setBranch({ defaultKitchenPrinterId: BAR });
+    switchOn(BAR);
+    await ask(job);
+    await expectOnPaper('Cazuela');
+    expect(job.status).toBe('CANCELLED');
+  },
+);

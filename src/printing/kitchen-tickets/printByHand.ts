@@ -9,6 +9,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { readHouse } from '../places/readHouse';
+import { isPrinterGone } from '../print-jobs/isPrinterGone';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { resolvePrintJob } from '../print-jobs/printJobsApi';
@@ -221,7 +222,13 @@ export async function needsNoPaper(job: PrintJob): Promise<boolean> {
   const dishes = found?.order.items.filter((dish) => listsDish(job, paperDish(dish))) ?? [];
   if (!found || dishes.length === 0) return false;
   const given = whatAPressGives(dishes, found.paperOf, found.order.status);
-  if (given.give === 'paper') return false;
+  if (given.give === 'paper') {
+    const { registered } = await readHouse(branchOf());
+    if (!isPrinterGone(job, registered)) return false;
+    // The kitchen has another one by now.
+    await printByHand({ orderId });
+    return true;
+  }
   // A colleague may have put this very one back, and then it is what the kitchen waits for.
   const hasFailed = found.jobs.some((one) => one.id === id && one.status === 'FAILED');
   if (hasFailed) await resolvePrintJob(id, false);

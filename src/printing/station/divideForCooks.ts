@@ -27,7 +27,7 @@ export async function divideForCooks(targets: readonly DrainTarget[], branchId: 
   seen = new Set(waiting.map(({ id }) => id));
   if (news.length > 0) await pause(SELLER_MS);
   for (const job of news) {
-    const isMixed = (await isForOthers(job, branchId)) === 'certainly';
+    const isMixed = (await isForOthers(job, branchId)).is === 'certainly';
     if (isMixed) await divideWebOrder(job, own.printer, { branchId, isMixed });
   }
 }

@@ -13,21 +13,26 @@ import { maySeePrinters } from '../server-printers/seePrinters';
 /** The cook waits. */
 const LOOK_MS = 2000;
 
+type ForOthers = {
+  is: 'certainly' | 'perhaps' | 'no';
+  /** Where it was sold, and for which stations: papers alike in that are divided by somebody, or by nobody. */
+  kind: string;
+};
+
+const NOBODY: ForOthers = { is: 'no', kind: '' };
+
 /**
  * Whether a paper of the service's own lists dishes that are made elsewhere. `perhaps`: nobody has registered a printer
  * for their station, and a till may have one that only it knows. Who may not see printers goes by the stations.
  */
-export async function isForOthers(
-  job: PrintJob,
-  branchId: string | null,
-): Promise<'certainly' | 'perhaps' | 'no'> {
+export async function isForOthers(job: PrintJob, branchId: string | null): Promise<ForOthers> {
   const { type, orderId, payloadJson: ticket } = job;
   if (!orderId || !isKitchenJobType(type) || !isKitchenModel(ticket) || isOfDevice(job))
-    return 'no';
+    return NOBODY;
   const looking = withinLimit(findMakers(job, orderId, ticket.lines, branchId), {
     milliseconds: LOOK_MS,
   });
-  return looking.catch(() => 'no');
+  return looking.catch(() => NOBODY);
 }
 
 async function findMakers(
@@ -35,25 +40,26 @@ async function findMakers(
   orderId: string,
   lines: readonly { name: string }[],
   branchId: string | null,
-) {
+): Promise<ForOthers> {
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
-  const [house, { items }] = await Promise.all([
+  const [house, { items, channel }] = await Promise.all([
     readHouse(branchId),
     fetchOrderById(orderId, undefined, headers),
   ]);
   const names = new Set(lines.map(({ name }) => plainName(name)));
   const dishes = items.filter((item) => names.has(plainName(itemName(item))));
   const stations = new Set(dishes.flatMap((dish) => normalizeStation(dish.printStation) ?? []));
+  const kind = [channel, ...[...stations].sort()].join(' ');
   const isKnown = maySeePrinters(branchId) && house.unread === undefined;
   const placed = isKnown ? placesOfDishes(dishes, { ...house, paired: NO_PRINTERS }) : [];
   const owners = placed.flatMap((part) => [...part.owners.values()]);
-  if (owners.some(({ id }) => id !== printerId)) return 'certainly';
+  if (owners.some(({ id }) => id !== printerId)) return { is: 'certainly', kind };
   const isIt = (printer: { printerId?: string }) => printer.printerId === printerId;
   const own = normalizeStation(
     house.registered.find(({ id }) => id === printerId)?.printStation ??
       house.paired.printers.find(isIt)?.station,
   );
-  if (!isKnown && stations.size > 1) return 'certainly';
+  if (!isKnown && stations.size > 1) return { is: 'certainly', kind };
   const isElsewhere = own ? [...stations].some((one) => one !== own) : stations.size > 1;
-  return isElsewhere ? 'perhaps' : 'no';
+  return { is: isElsewhere ? 'perhaps' : 'no', kind };
 }

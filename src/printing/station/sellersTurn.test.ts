@@ -4,18 +4,30 @@ import { sellersTurn } from './sellersTurn';
 jest.mock('@/core/dates/deviceClock', () => ({ steadyNow: jest.fn(() => 0) }));
 
 const at = (time: number) => jest.mocked(steadyNow).mockReturnValue(time);
+const isOn = (jobId: string, kind = 'POS BARRA COCINA') => sellersTurn.isOn(jobId, kind);
+
+function leaveInVain(start: number, id: string) {
+  at(start);
+  expect(isOn(id)).toBe(true);
+  at(start + 2999);
+  expect(isOn(id)).toBe(true);
+  at(start + 3000);
+  expect([isOn(id), isOn(id)]).toEqual([false, false]);
+}
 
 it('waits for whoever has sold what is for several printers, unless three in a row come in vain', () => {
   at(0);
-  expect([sellersTurn.isOn('taken'), sellersTurn.nextEndAt()]).toEqual([true, 3000]);
-  for (const [index, id] of ['first', 'second', 'third'].entries()) {
-    const start = (index + 1) * 10_000;
-    at(start);
-    expect(sellersTurn.isOn(id)).toBe(true);
-    at(start + 2999);
-    expect(sellersTurn.isOn(id)).toBe(true);
-    at(start + 3000);
-    expect([sellersTurn.isOn(id), sellersTurn.isOn(id)]).toEqual([false, false]);
-  }
-  expect([sellersTurn.isOn('fourth'), sellersTurn.nextEndAt()]).toEqual([false, null]);
+  expect([isOn('taken'), sellersTurn.nextEndAt()]).toEqual([true, 3000]);
+  leaveInVain(10_000, 'first');
+  leaveInVain(20_000, 'second');
+  leaveInVain(30_000, 'third');
+  expect([isOn('fourth'), sellersTurn.nextEndAt()]).toEqual([false, null]);
+  // An oven with a screen alone says nothing about the bar's printer.
+  expect(isOn('pizza', 'POS COCINA HORNO')).toBe(true);
+
+  // The line was bad for some minutes: the bar's cook and this one would make the same for the rest of the day.
+  at(340_000);
+  expect(isOn('after the outage')).toBe(true);
+  at(350_000);
+  expect([isOn('next'), isOn('the one after')]).toEqual([true, true]);
 });

@@ -5,38 +5,49 @@ import { onClearUser } from '@/core/session/clearUserHooks';
 const TURN_MS = 3000;
 /** Where nobody takes them, the next ones don't wait. */
 const ENOUGH = 3;
+/** A bad line passes, and a bar gets a printer. */
+const TRY_AGAIN_MS = 5 * 60_000;
 
-type Turn = { endsAt: number; isUnused?: true };
+type Turn = { kind: string; endsAt: number; isUnused?: true };
 
 /** By the ids of their jobs. */
 const turns = new Map<string, Turn>();
-/** How many papers in a row nobody has taken. */
-let unused = 0;
+/** How many papers in a row nobody has taken, and when the last of them was left to somebody. */
+const unused = new Map<string, { count: number; lastAt: number }>();
 onClearUser(() => {
   turns.clear();
-  unused = 0;
+  unused.clear();
 });
 
 const isOver = ({ endsAt }: Turn) => endsAt <= steadyNow();
+
+function isInVain(kind: string): boolean {
+  const { count, lastAt } = unused.get(kind) ?? { count: 0, lastAt: 0 };
+  return count >= ENOUGH && steadyNow() - lastAt < TRY_AGAIN_MS;
+}
 
 /**
  * The service may put dishes for several printers on one paper. Whoever has sold them takes it out of the queue, and
  * sends each printer its own, so that stations give them time for it.
  */
 export const sellersTurn = {
-  /** Asked each time that such a paper is seen in the queue. */
-  isOn(jobId: string): boolean {
+  /** Asked each time that such a paper is seen in the queue. What is in vain for one kind isn't so for another. */
+  isOn(jobId: string, kind: string): boolean {
     const turn = turns.get(jobId);
     if (!turn) {
       // Whatever was not seen again was taken.
       const taken = [...turns].filter(([, one]) => isOver(one) && !one.isUnused);
-      for (const [id] of taken) turns.delete(id);
-      if (taken.length > 0) unused = 0;
-      if (unused < ENOUGH) turns.set(jobId, { endsAt: steadyNow() + TURN_MS });
-      return unused < ENOUGH;
+      for (const [id, one] of taken) {
+        turns.delete(id);
+        unused.delete(one.kind);
+      }
+      if (isInVain(kind)) return false;
+      turns.set(jobId, { kind, endsAt: steadyNow() + TURN_MS });
+      return true;
     }
     if (!isOver(turn)) return true;
-    if (!turn.isUnused) unused++;
+    if (!turn.isUnused)
+      unused.set(kind, { count: (unused.get(kind)?.count ?? 0) + 1, lastAt: steadyNow() });
     turn.isUnused = true;
     return false;
   },

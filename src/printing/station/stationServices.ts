@@ -35,9 +35,9 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   async isSeenTo(job, printer) {
     if (await isOutHere(job, branchId)) return true;
     const forOthers = await isForOthers(job, branchId);
-    const isMixed = forOthers === 'certainly';
+    const isMixed = forOthers.is === 'certainly';
     const isDivided = await divideWebOrder(job, printer, { branchId, isMixed });
-    return isDivided || (forOthers !== 'no' && sellersTurn.isOn(job.id));
+    return isDivided || (forOthers.is !== 'no' && sellersTurn.isOn(job.id, forOthers.kind));
   },
   isOnPaperHere,
   async claim(jobId) {

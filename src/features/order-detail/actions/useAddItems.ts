@@ -6,6 +6,8 @@ import type { PosOrder } from '@/domain/orders/types';
 import { loadedTableCode, readTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
+import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
+import { finishSavingFirst } from '@/domain/sales/checkout/given-up/finishSavingFirst';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { settleColleaguesCart } from '@/domain/sales/checkout/settleColleaguesCart';
 import { takeCartToTable } from '@/features/tables/table-sheet/takeCartToTable';
@@ -17,7 +19,8 @@ export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
   const navigateToSection = useNavigateToSection();
   const isMounted = useIsMounted();
   return async () => {
-    if (!(await takeCartToOrder(order, isMounted))) return;
+    const isReady = (await finishSavingFirst(order)) ?? (await takeCartToOrder(order, isMounted));
+    if (!isReady) return;
     if (onGoToTerminal) onGoToTerminal();
     else navigateToSection('/pos');
   };
@@ -45,7 +48,9 @@ export async function takeCartToOrder(order: PosOrder, isStillOpen = () => true)
 const confirmEmptyCart = (order: PosOrder) =>
   showDialog({
     title: 'Hay productos en el carrito',
-    message: `Para agregar productos a la orden ${orderLabel(order)} hay que vaciarlo. Si los necesitás, primero cobralos o guardalos.`,
+    message: cancelledWithCart(
+      `Para agregar productos a la orden ${orderLabel(order)} hay que vaciarlo. Si los necesitás, primero cobralos o guardalos.`,
+    ),
     confirmLabel: 'Vaciar y seguir',
     cancelLabel: 'Volver',
     isDestructive: true,

@@ -5,6 +5,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { currentSale } from '@/domain/sales/checkout/sale-record/currentSale';
+import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { askEitherOr } from '@/ui/dialog/askEitherOr';
 import { showDialog } from '@/ui/dialog/showDialog';
@@ -140,6 +141,19 @@ it.each<Case>([
     },
     order,
     WAS_SENT,
+    0,
+  ],
+  [
+    'a sale that may be saved at its own table, to an open order',
+    () => {
+      pick();
+      cart().setTable('t3', '3');
+      const sale = currentSale();
+      noteSale(sale, 'orderSent');
+      keepSale(sale);
+    },
+    order,
+    `${WAS_SENT} La orden de la mesa 3 puede estar guardada, y al vaciar el carrito se anula.`,
     0,
   ],
   [

@@ -5,6 +5,7 @@ import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
+import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
 import { settleColleaguesCart } from '@/domain/sales/checkout/settleColleaguesCart';
@@ -59,7 +60,9 @@ function ask(problem: 'isElsewhere' | 'wasSent', there: string) {
   }
   return showDialog({
     title: 'Hay productos en el carrito',
-    message: `Ya se intentó enviarlos, así que no pueden pasar a ${there}. Si los necesitás, primero cobralos o guardalos.`,
+    message: cancelledWithCart(
+      `Ya se intentó enviarlos, así que no pueden pasar a ${there}. Si los necesitás, primero cobralos o guardalos.`,
+    ),
     confirmLabel: 'Vaciar y seguir',
     cancelLabel: 'Volver',
     isDestructive: true,

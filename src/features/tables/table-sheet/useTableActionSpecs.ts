@@ -6,6 +6,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Ungroup from 'lucide-react-native/icons/ungroup';
 import { useIsMounted } from '@/core/timing/useIsMounted';
+import { finishSavingFirst } from '@/domain/sales/checkout/given-up/finishSavingFirst';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import type { ActionSpec } from '@/ui';
 import type { TableAction } from './buildTableActions';
@@ -38,7 +39,10 @@ export function useTableActionSpecs(
   async function takeOrder() {
     // Only there can anybody tell which of them gets the products.
     if (openOrders.length > 1) return viewAccount();
-    if (!(await takeCartToTable(table, openOrders[0], isMounted))) return;
+    const [order] = openOrders;
+    const isReady =
+      (await finishSavingFirst(order)) ?? (await takeCartToTable(table, order, isMounted));
+    if (!isReady) return;
     onClose();
     navigateToSection('/pos');
   }

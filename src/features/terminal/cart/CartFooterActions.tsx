@@ -2,6 +2,7 @@ import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { useLoweredTotal } from '@/domain/sales/checkout/on-screen/loweredTotal';
 import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
@@ -99,7 +100,7 @@ const EmptyCartButton = () => (
     onPress={() =>
       confirmDestructive({
         title: '¿Vaciar la orden?',
-        message: 'Se quitarán todos los productos de esta venta.',
+        message: cancelledWithCart('Se quitarán todos los productos de esta venta.'),
         confirmLabel: 'Vaciar orden',
         cancelLabel: 'Cancelar',
         onConfirm: emptyCart,

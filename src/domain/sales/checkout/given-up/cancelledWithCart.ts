@@ -1,0 +1,19 @@
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { salesOfCart } from '../sale-record/currentSale';
+import { useSentCarts } from '../sale-record/sentCarts';
+
+/**
+ * Adds to a question what emptying the cart does beside it: an order that was sent without an answer is cancelled, too,
+ * and its guests may wait for it.
+ */
+export function cancelledWithCart(question: string): string {
+  const cart = useActiveOrderStore.getState();
+  const mayBeSaved = salesOfCart(cart, useSentCarts.getState()).some(
+    ({ isSent, isRefused, isJoined, orderId }) =>
+      isSent && !isRefused && !isJoined && orderId === null,
+  );
+  if (!mayBeSaved) return question;
+  const { tableLabel } = cart.place;
+  const owner = tableLabel ? ` de la mesa ${tableLabel}` : '';
+  return `${question} La orden${owner} puede estar guardada, y al vaciar el carrito se anula.`;
+}
