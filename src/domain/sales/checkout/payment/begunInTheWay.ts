@@ -16,6 +16,7 @@ import { refusalOf } from '../../requests/refusal';
 import { SaleProblem } from '../../SaleProblem';
 import type { PlacedSale } from '../sale-record/types';
 import { leaveWhileUnderWay } from './colleaguesPayment';
+import { isSameSum } from './refuseOtherTotal';
 
 /**
  * Some services count a payment that was begun as if it were in: all is due, and they take nothing in its place. So
@@ -48,7 +49,7 @@ export async function findBegunInstead(
   earlier: readonly SentPayment[],
 ): Promise<OrderPayment> {
   if (refusalOf(refusal).conflict !== 'POS_PAYMENT_OVERPAY') throw refusal;
-  const { orderId, isAccount, lines } = sale;
+  const { orderId, isAccount, lines, splitId } = sale;
   const [order, { items }] = await Promise.all([fetchOrderById(orderId), fetchPayments(orderId)]);
   const begun = items.filter(({ status }) => status === 'PENDING');
   const same = begun.findLast((one) => isSamePayment(one, dto));
@@ -69,7 +70,9 @@ export async function findBegunInstead(
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
   throw new BegunInTheWay(
     begunPaymentTitle(payment, methods),
-    adviceOn(payment, methods, Number(payment.amount) < dto.amount),
+    splitId === null || isSameSum(Number(payment.amount), dto.amount)
+      ? adviceOn(payment, methods, Number(payment.amount) < dto.amount)
+      : OF_OTHER_PART,
     payment,
     isFromHere && isAsSold && !Number(order.amountPaid),
   );
@@ -88,6 +91,8 @@ function adviceOn(
   return `${NO_OTHER}: ${how} para terminarlo. ${type && tenderKind(type).isCash ? IF_NOT_CASH : IF_CASH}`;
 }
 
+/** That one was paid by a colleague at the same moment, and a part takes one payment only. */
+const OF_OTHER_PART = `${NO_OTHER}. Reembolsá lo que ya se pagó de esta orden, y vendé lo mismo en una nueva.`;
 const SELL_ANEW = 'Anulá esta orden y vendé lo mismo en una nueva.';
 const IF_CASH =
   'Si te pagan en efectivo, terminalo igual y anotá ese efectivo como "Ingreso" en la caja.';
