@@ -158,6 +158,10 @@ function completePayment(service: Service, caller: Caller, order: Order, payment
   if (payment.giftCardCode && !service.settings.giftCardsPayAtOnce) {
     payWithGiftCard(service, caller, payment);
   }
+  // A closed till was counted without it.
+  if (service.state.tills.get(payment.sessionId)?.status !== 'OPEN') {
+    payment.sessionId = activeTill(service, caller, order.locationId)?.id ?? payment.sessionId;
+  }
   payment.status = 'COMPLETED';
   payOwnSurcharge(order, payment);
   closeIfSettled(service, order);

@@ -16,6 +16,7 @@ import { isBeingCooked, tellKitchen } from './kitchenLines';
 import { returnEarned } from './loyaltyBook';
 import { changed, isOpen, moveOrder, orderNamed } from './orderBook';
 import { methodAtBranch } from './payments';
+import { isSettled } from './pricing';
 import { paidBeyondParts } from './splitBook';
 import { returnGoods } from './stockBook';
 import { activeTill } from './tills';
@@ -134,9 +135,11 @@ function giveBack(
   });
 }
 
-function closeIfRefunded(service: Service, order: Order): void {
+function closeIfRefunded(service: Service, order: Order, wasOwed: boolean): void {
+  // Whoever had paid a part of it owes all of it now.
+  const isOwedAgain = wasOwed && service.settings.refundsAreOwedAgain;
   // What was paid on the web goes back there, and until then the customer waits for those dishes.
-  const isKept = order.paidOnWeb !== undefined || order.payments.some(isRefundable);
+  const isKept = isOwedAgain || order.paidOnWeb !== undefined || order.payments.some(isRefundable);
   if (isKept) changed(service, order);
   else moveOrder(service, order, 'REFUNDED');
 }
@@ -162,12 +165,13 @@ export const refunds: Flow = (api, service) => {
       throw new Refusal(400, 'REFUND_METHOD_REQUIRED', 'Falta el método de devolución.');
     }
     const approvedBy = checkRefund(service, c, order, details);
+    const wasOwed = isOpen(order) && !isSettled(order);
     // All of it goes back, or nothing.
     for (const payment of payments) wayBack(service, c, { order, payment }, details);
     const made = payments.map((payment) =>
       giveBack(service, c, { order, payment, amount: leftOf(payment), approvedBy }, details),
     );
-    closeIfRefunded(service, order);
+    closeIfRefunded(service, order, wasOwed);
     return c.json({ refunds: made.map(refundView) }, 201);
   });
 
@@ -185,6 +189,7 @@ export const refunds: Flow = (api, service) => {
       throw new Refusal(409, 'REFUND_EXCEEDS_AMOUNT', 'El monto supera lo que queda por devolver.');
     }
     const approvedBy = checkRefund(service, c, order, details);
+    const wasOwed = isOpen(order) && !isSettled(order);
     const wasCooked = isBeingCooked(service.state, order);
     const made = giveBack(
       service,
@@ -192,7 +197,7 @@ export const refunds: Flow = (api, service) => {
       { order, payment, amount: new Decimal(amount).toDecimalPlaces(2), approvedBy },
       details,
     );
-    closeIfRefunded(service, order);
+    closeIfRefunded(service, order, wasOwed);
     if (wasCooked && isOpen(order)) takeOffScreens(service, order);
     return c.json(refundView(made), 201);
   });

@@ -138,4 +138,10 @@ it('waiters have no till, and work on those of the cashiers, each order with its
   const payment = { paymentMethodId: CASH, amount: 3500, offlineId: 'by the waiter' };
   await waiter(`pos-orders/${account.id}/payments`, payment);
   expect(account.payments).toMatchObject([{ sessionId: managersTill }]);
+
+  // Whoever finishes it once that one is closed has its money.
+  Object.assign(demo.state.tills.get(managersTill) ?? {}, { status: 'CLOSED' });
+  const cashier = await signIn('caja@boldo.test');
+  await cashier(`pos-orders/${account.id}/payments/${account.payments[0]?.id}/complete`, {});
+  expect(account.payments).toMatchObject([{ status: 'COMPLETED', sessionId: SAMPLE_TILL }]);
 });

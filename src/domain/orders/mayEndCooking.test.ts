@@ -13,10 +13,10 @@ import { unfinishedOnScreens } from '@/domain/kitchen/screens/unfinishedOnScreen
 import { showDialog } from '@/ui/dialog/showDialog';
 import { ALREADY_SERVED } from './alreadyServed';
 import { mayEndCooking } from './mayEndCooking';
+import { namesOfUnits } from './namesOfUnits';
 import { withOfflineMark } from './offlineMark';
 import { fetchOrderById } from './ordersApi';
 import { setUnfinishedDishes } from './unfinishedDishes';
-import { unitsOf } from './unitsOf';
 
 jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn(async () => false) }));
 jest.spyOn(console, 'error').mockReturnValue();
@@ -37,7 +37,7 @@ beforeAll(() => {
 });
 afterAll(() => setPermissionEnforcement(false));
 
-const everything = ({ items }: Order) => new Set(items.flatMap(unitsOf));
+const everything = ({ items }: Order) => new Set(items.flatMap(namesOfUnits));
 
 it.each<
   [string, who: string, question: RegExp | null, change: (shift: Shift, order: Order) => unknown]

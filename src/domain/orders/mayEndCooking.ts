@@ -4,12 +4,12 @@ import { fewOf } from '@/core/text/fewOf';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
 import { stillToCook } from './dishesLeft';
+import { namesOfUnits } from './namesOfUnits';
 import { noteUnmarkedOrder } from './onlyReadScreens';
 import { orderQuery } from './orderQueries';
 import { stillCooking } from './stillCooking';
 import type { PosOrder, PosOrderItem } from './types';
 import { unfinishedDishes } from './unfinishedDishes';
-import { unitsOf } from './unitsOf';
 
 type Question = {
   title: string;
@@ -57,7 +57,7 @@ export async function mayEndCooking(
   client: QueryClient,
   order: Pick<PosOrder, 'id' | 'locationId'>,
   action: string,
-  /** What people know of, by `unitsOf`. */
+  /** What people know of, by `namesOfUnits`. */
   known: Set<string>,
   /** Whether they have gone on to something else since: then nobody is asked, and it may not. */
   hasGoneOn = () => false,
@@ -74,11 +74,11 @@ export async function mayEndCooking(
   const left = endsAsReady ? stillCooking(client, now, { action, onScreens }) : null;
   const cooking = left?.dishes ?? [];
   const unseen = now.items.flatMap((item) => {
-    const quantity = unitsOf(item).filter((unit) => !known.has(unit)).length;
+    const quantity = namesOfUnits(item).filter((unit) => !known.has(unit)).length;
     return quantity > 0 && !cooking.includes(item) ? { ...item, quantity } : [];
   });
   const others = left?.added.filter((item) => !unseen.some(({ id }) => id === item.id)) ?? [];
-  for (const unit of now.items.flatMap(unitsOf)) known.add(unit);
+  for (const unit of now.items.flatMap(namesOfUnits)) known.add(unit);
   const isCooking = cooking.length > 0 || Boolean(left?.doubt);
   if (!isCooking && unseen.length + others.length === 0) return true;
   if (hasGoneOn()) return false;

@@ -4,8 +4,8 @@ import { steadyNow } from '@/core/dates/deviceClock';
 import { mayHandOver } from './couriers/mayHandOver';
 import { mayEndCooking } from './mayEndCooking';
 import { mayGoUnpaid } from './mayGoUnpaid';
+import { namesOfUnits } from './namesOfUnits';
 import type { PosOrder } from './types';
-import { unitsOf } from './unitsOf';
 
 type ShownOrder = Pick<
   PosOrder,
@@ -41,7 +41,7 @@ export function useMayTakeStep(
     const isFirst = shown.current.orderId !== order.id;
     if (isFirst) shown.current = { orderId: order.id, since: new Map() };
     const { since } = shown.current;
-    for (const unit of order.items.flatMap(unitsOf)) {
+    for (const unit of order.items.flatMap(namesOfUnits)) {
       if (!since.has(unit)) since.set(unit, isFirst ? SINCE_THE_START : steadyNow());
     }
   }, [order]);

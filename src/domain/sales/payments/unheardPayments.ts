@@ -1,4 +1,5 @@
-import { type Infer, literal, omit, type } from 'superstruct';
+import { type Infer, literal, omit, string, type } from 'superstruct';
+import { useShallow } from 'zustand/react/shallow';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { maybe } from '@/core/device/storedShapes';
 import { isTurnedAway, mayBeDone } from '@/core/errors/failedWrite';
@@ -8,6 +9,8 @@ const unheardPayment = type({
   ...omit(paymentDto, ['giftCardCode']).schema,
   /** Whoever pays the account next may have another till. */
   takenBy: maybe(taker),
+  /** The account, also where a part of it was charged. Not of a web order, which is none yet. */
+  orderId: maybe(string()),
   /** By gift card. Once the service can be asked, it knows whether that has given anything. */
   isByCard: maybe(literal(true)),
 });
@@ -18,8 +21,10 @@ export type UnheardPayment = Readonly<Infer<typeof unheardPayment>>;
 export const unheardFrom = (
   { giftCardCode, ...payment }: CreatePaymentDto,
   takenBy: Taker | null,
+  orderId: string,
 ): UnheardPayment => ({
   ...payment,
+  orderId,
   ...(takenBy && { takenBy }),
   ...(giftCardCode && { isByCard: true }),
 });
@@ -39,6 +44,14 @@ export const useUnheardPayment = (accountId: string): UnheardPayment | undefined
 
 export const unheardPaymentOf = (accountId: string): UnheardPayment | undefined =>
   useNotes.getState().byAccount[accountId];
+
+/** Of accounts that were charged at one till. */
+export const useUnheardAtTill = (tillId: string): UnheardPayment[] =>
+  useNotes(
+    useShallow(({ byAccount }) =>
+      Object.values(byAccount).filter(({ takenBy }) => takenBy?.tillId === tillId),
+    ),
+  );
 
 export const noteUnheardPayment = note;
 

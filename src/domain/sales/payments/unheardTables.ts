@@ -1,4 +1,5 @@
 import { type Infer, number, pick, string, type } from 'superstruct';
+import { useShallow } from 'zustand/react/shallow';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { listOf, maybe, orNull } from '@/core/device/storedShapes';
 import { PAYMENT_DETAIL_NAMES } from './tender/paymentDetails';
@@ -38,6 +39,13 @@ export const unheardChargeOf = (tableId: string): TableCharge | undefined =>
 export const unheardChargeFor = (orderId: string, received: number) =>
   Object.values(useNotes.getState().byTable).findLast(({ orders }) =>
     orders.some(({ id, amountPaid }) => id === orderId && amountPaid === received),
+  );
+
+export const useTablesUnheardAtTill = (tillId: string): TableCharge[] =>
+  useNotes(
+    useShallow(({ byTable }) =>
+      Object.values(byTable).filter(({ takenBy }) => takenBy?.tillId === tillId),
+    ),
   );
 
 export const noteUnheardCharge = note;

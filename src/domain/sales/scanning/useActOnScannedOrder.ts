@@ -10,6 +10,7 @@ import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { wasDelivered } from '@/domain/orders/couriers/wasDelivered';
 import { mayEndCooking } from '@/domain/orders/mayEndCooking';
+import { namesOfUnits } from '@/domain/orders/namesOfUnits';
 import { mayGoReversed } from '@/domain/orders/online/mayGoReversed';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
@@ -19,7 +20,6 @@ import { orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
-import { unitsOf } from '@/domain/orders/unitsOf';
 import { showDialog } from '@/ui';
 import { watchScreen } from '@/ui/overlay/layers';
 import { refuseOthersCharge } from '../checkout/payment/refuseOthersCharge';
@@ -242,7 +242,7 @@ const sayInKitchen = (order: PosOrder) =>
     description: 'En preparación — entregá cuando la cocina la marque lista.',
   });
 
-const dishesOf = ({ items }: PosOrder) => new Set(items.flatMap(unitsOf));
+const dishesOf = ({ items }: PosOrder) => new Set(items.flatMap(namesOfUnits));
 
 const hasReachedCustomer = (order: PosOrder) =>
   showDialog({

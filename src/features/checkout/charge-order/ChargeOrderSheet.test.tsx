@@ -706,6 +706,26 @@ describe('a colleague who charges the same people at the same time', () => {
     expect(screen.getByText(PART_PAID)).toBeVisible();
     expect(received()).toMatchObject({ paid: 5000 });
   });
+
+  it('leaves a payment behind that the other part has no room beside, and people read how to go on', async () => {
+    shift.demo.settings.begunPaymentsCount = true;
+    const part = { posOrderId: order.id, itemIds: [], status: 'PENDING' as const };
+    const [ana, luis] = [
+      { ...part, id: 'a', label: 'Ana', total: '5000.00' },
+      { ...part, id: 'b', label: 'Luis', total: (due - 5000).toFixed(2) },
+    ];
+    for (const one of [ana, luis]) shift.demo.state.orderSplits.set(one.id, one);
+    payBefore('POST', 'pos-orders/*/payments', 1, () => {
+      payAsColleague(order, 'Efectivo', 5000);
+      shift.demo.state.orderSplits.set('a', { ...ana, status: 'PAID' });
+    });
+    await openSheet('Débito', 'a', 5000);
+    await charge();
+    screen.unmount();
+    await openSheet('Débito', 'b', due - 5000);
+    await charge();
+    expect(screen.getByText(/tocá "Pasar al saldo", y al final cobralo/)).toBeVisible();
+  });
 });
 
 it('cash that the branch has stopped taking is not booked by the next method at the next press', async () => {

@@ -48,10 +48,8 @@ export async function fitToOrder(
   if (isPaid(order) || isOnlySurcharge(sale, open, surchargeAmounts)) return null;
   if (surchargeAmounts) noteOpenSurcharges(sale, bases, surchargeAmounts);
 
-  const due = toDecimal(order.total)
-    .minus(paidBefore)
-    .minus(await paidElsewhere(sale, Number(order.amountPaid ?? 0) - paidBefore))
-    .toNumber();
+  const elsewhere = await paidElsewhere(sale, Number(order.amountPaid ?? 0) - paidBefore);
+  const due = toDecimal(order.total).minus(paidBefore).minus(elsewhere).toNumber();
   const sentOf = (lineId: string) => sale.parts.find(({ id }) => id === lineId)?.sent;
   const fitted = reconcileSplitLines(
     bases.map((payment, index) => {
@@ -63,7 +61,7 @@ export async function fitToOrder(
   );
   const base = surchargeAmounts && toDecimal(due).minus(sumOf(surchargeAmounts)).toNumber();
   const onScreen = { amount: shownTotal, surcharge: shownTotal - total, tip };
-  refuseOtherTotal(due, base ?? total, onScreen, surchargesOf(fitted, bases));
+  refuseOtherTotal(due, base ?? total, onScreen, surchargesOf(fitted, bases), -elsewhere);
   refuseMore(due, sumOf(fitted.map(({ amount }) => amount)));
   await giveUpLarger(sale, fitted);
   return fitted;
@@ -115,11 +113,15 @@ function noteOpenSurcharges(
   noteSale(sale, 'surchargeKnown', sumOf(surcharges.filter((_, index) => !partOf(index)?.isPaid)));
 }
 
-/** What others have paid of the order, which these parts need not come to any more. */
+/**
+ * What others have paid of the order, which these parts need not come to any more. Less than nothing where a part that
+ * was paid got money back, which is owed again.
+ */
 async function paidElsewhere(sale: PlacedSale, received: number) {
   const unexplained = (isOwn: (line: SplitLine) => unknown) =>
     received - sumOf(sale.parts.map((line) => (isOwn(line) ? (line.sent?.amount ?? 0) : 0)));
-  if (unexplained((line) => line.isPaid) < 1) return 0;
+  const known = unexplained((line) => line.isPaid);
+  if (known < 1) return known > -1 ? 0 : known;
   const heardOf = await hearOfParts(sale);
   // The customer is about to pay it once more, by another tender.
   if (!sale.parts.filter(({ id }) => heardOf.includes(id)).every(isPaidAsShown)) {

@@ -421,6 +421,34 @@ it('a dish that a colleague adds to a half paid order is shared out, and no surc
   });
 });
 
+it.each([
+  ['some', 3000, 'PARTIALLY_REFUNDED'],
+  ['all', 5000, 'REFUNDED'],
+] as const)(
+  '%s of what a part had paid is owed again, and charged with the others',
+  async (...what) => {
+    const [, back, status] = what;
+    const split = await share([['Efectivo', '5000'], ['Débito']]);
+    takeOnePayment(switches(), 422);
+    expect(await split.charge()).toBe(false);
+    switches().clear();
+    const [cash] = newOrders()[0]?.payments ?? [];
+    if (!cash) throw new Error('nothing paid');
+    Object.assign(cash, { status, dueAgain: back.toFixed(2) });
+    expect(await split.charge()).toBe(false);
+    const total = 15_800 + back;
+    expect(split.current()).toMatchObject({
+      total,
+      checkout: { error: expect.stringContaining(`Con ${formatCLP(back)} devueltos`) },
+      flow: { totals: { remaining: back } },
+    });
+    const { lines, setAmount } = split.current().flow;
+    act(() => setAmount(lines[1]?.id ?? '', String(total - 5000)));
+    expect(await split.charge()).toBe(true);
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', payments: [[total - 5000, 0]] }]);
+  },
+);
+
 it('a half paid order keeps its customer and note, and says so', async () => {
   const split = await share([['Efectivo', '5000'], ['Débito']]);
   cart().updateNotes('Sin maní');

@@ -5,7 +5,7 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
-import { unitsOf } from '@/domain/orders/unitsOf';
+import { namesOfUnits } from '@/domain/orders/namesOfUnits';
 import { alertAfterMinutes } from '../tickets/alertAfterMinutes';
 import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
@@ -71,7 +71,7 @@ export function useKdsBoardPage() {
 function useNewOrderSound(orders: readonly KdsOrder[], enabled: boolean) {
   const { play } = useKdsSound();
   useTicketChime({
-    dishIds: orders.flatMap(({ items }) => items.flatMap(unitsOf)),
+    dishIds: orders.flatMap(({ items }) => items.flatMap(namesOfUnits)),
     enabled,
     play,
   });

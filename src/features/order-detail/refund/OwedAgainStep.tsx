@@ -29,7 +29,7 @@ export function OwedAgainStep({ orderId, again, onDone }: OwedAgainStepProps) {
     <>
       <Text variant="subtitle">{`¿El cliente todavía paga ${sum}?`}</Text>
       <Text tone="muted">
-        {`El reembolso está hecho, y la orden quedó abierta con ${sum} por cobrar. Si el cliente los paga con otro medio, cobralos. Si no, descontalos para poder completar la venta.`}
+        {`El reembolso está hecho, y la orden vuelve a deber esos ${sum}. Si el cliente los paga con otro medio, cobralos. Si no, descontalos para poder completar la venta.`}
       </Text>
       {mayDiscount ? (
         <Button title={`No, descontar ${sum}`} loading={isPending} onPress={takeOff} />

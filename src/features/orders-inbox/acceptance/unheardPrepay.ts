@@ -28,7 +28,7 @@ export const chargeKept = <Answer>(
 export function passOnToSale({ id, convertedToPosOrderId: saleId, paymentStatus }: OnlineOrder) {
   const payment = unheardPaymentOf(id);
   if (!payment || !saleId || paymentStatus === 'PAID') return;
-  noteUnheardPayment(saleId, payment);
+  noteUnheardPayment(saleId, { ...payment, orderId: saleId });
   noteUnheardPayment(id, null);
 }
 

@@ -29,6 +29,7 @@ import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offl
 import { noteMovedCash } from '@/domain/sales/offline-queue/fitting/tellOfMovedCash';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
+import { noteUnheardPayment, unheardFrom } from '@/domain/sales/payments/unheardPayments';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { discardedCash, feesApart, loadedOntoCards } from '@/domain/till/closingNotes';
 import { refreshFigures } from '@/domain/till/tillQueries';
@@ -297,6 +298,27 @@ it('leads to an account that nobody has to pay, as after guests who left before 
   fireEvent.press(show);
   const page = { pathname: '/orders/[id]', params: { id: account?.id } };
   expect(navigate).toHaveBeenCalledWith(page);
+});
+
+it('names the money for an account of another till that nobody knows to have arrived', async () => {
+  const [account, ...others] = shift.demo.state.orders.values();
+  if (!account) throw new Error('Nobody has an account.');
+  for (const order of others) order.status = 'COMPLETED';
+  Object.assign(account, { sessionId: 'another', status: 'PENDING', payments: [] });
+  const takenBy = { id: memberId('caja@boldo.test'), name: 'Matías', tillId: SAMPLE_TILL };
+  const cash = { paymentMethodId: paymentMethodId('Efectivo'), amount: 2000, offlineId: 'lost' };
+  noteUnheardPayment(account.id, unheardFrom(cash, takenBy, account.id));
+  openSheet();
+  const show = { name: new RegExp(`^#${account.orderNumber}.* · \\$2\\.000$`) };
+  expect(await screen.findByRole('button', show)).toBeVisible();
+  await untilSettled();
+  fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+  await waitFor(() =>
+    expect(shift.demo.state.tills.get(SAMPLE_TILL)?.closingNotes).toMatch(
+      /^Sin respuesta: \$2\.000/,
+    ),
+  );
+  noteUnheardPayment(account.id, null);
 });
 
 it('hands the accounts over by name, with the till that both shifts share', async () => {

@@ -24,6 +24,7 @@ import { useHasUnread } from '@/ui/money/unreadNumbers';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { CourierCashBlock } from './components/CourierCashBlock';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
+import { UnheardAccountsBlock } from './components/UnheardAccountsBlock';
 import { UnsentOrdersBlock } from './components/UnsentOrdersBlock';
 import { endsCart } from './endsCart';
 import { useCloseSessionFlowState } from './useCloseSessionFlowState';
@@ -39,7 +40,7 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
   const whose = useColleaguesTill(session);
   const flow = useCloseSessionFlowState(session, onClose);
   const { rows, isUnknown } = flow.couriers;
-  const arrived = `${flow.openOrders.length} ${rows.length} ${isUnknown} ${flow.needsManager}`;
+  const arrived = `${flow.openOrders.length} ${flow.unheard.length} ${rows.length} ${isUnknown} ${flow.needsManager}`;
   if (flow.isReading) {
     return (
       <FormSheet title="Cerrar caja" description={whose} onClose={onClose}>
@@ -57,6 +58,7 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
           </Text>
         ) : null}
         <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
+        <UnheardAccountsBlock accounts={flow.unheard} onLeave={onClose} />
         <UnsentOrdersBlock tillId={session.id} />
         <CourierCashBlock
           couriers={flow.couriers.rows}

@@ -1,7 +1,9 @@
 import type Decimal from 'decimal.js';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { accountTitle } from '@/domain/sales/cart/accountName';
 import { DISCARDED_SALES } from '@/domain/till/isClosingUnchecked';
+import type { UnheardAccount } from './useUnheardAccounts';
 
 /** For whoever compares the closing with the drawer later. */
 export const noteOfUnsentCash = (found: Decimal, setAside: Decimal) =>
@@ -18,6 +20,12 @@ export const noteOfMovedCash = (cash: number) =>
 /** Its customers may have it back, or whoever discarded the sale. */
 export const noteOfDiscardedCash = (cash: number) =>
   cash > 0 ? `${DISCARDED_SALES} con ${formatCLP(cash)} en efectivo` : null;
+
+/** In the drawer or not, nobody has booked it. */
+export const noteOfUnheardAccounts = (accounts: readonly UnheardAccount[]) =>
+  accounts.length > 0
+    ? `Sin respuesta: ${accounts.map(({ order, given }) => `${formatCLP(given)} de ${accountTitle(order)}`).join(', ')}`
+    : null;
 
 /** Who forgets to charge a card, or doesn't want to, has a drawer that balances. */
 export const noteOfLoadedCards = (amount: number) =>

@@ -33,11 +33,13 @@ import {
   noteOfFeesApart,
   noteOfLoadedCards,
   noteOfMovedCash,
+  noteOfUnheardAccounts,
   noteOfUnsentCash,
   tellToSetAside,
 } from './unsentCashTexts';
 import { useCarriedCash } from './useCarriedCash';
 import { useCloseSession } from './useCloseSession';
+import { useUnheardAccounts } from './useUnheardAccounts';
 
 export function useCloseSessionFlowState(session: PosSession, onClose: () => void) {
   const { data: figures, isPending: isLoading, isFetching } = useSessionExpectedCash(session.id);
@@ -52,6 +54,9 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const [countedAgainst, setCountedAgainst] = useState<Decimal | null>(null);
   const [notes, setNotes] = useState('');
   const unsentCash = useUnsentCash(session.id);
+  const unheard = useUnheardAccounts(session.id).filter(
+    ({ order }) => !openOrders.some(({ id }) => id === order.id),
+  );
   const couriers = useCarriedCash(session);
   // One after the other, they would push the fields out of the hands that type in them.
   const isReading = useFirstWait(isLoading || orders.isLoading || couriers.isLoading);
@@ -138,6 +143,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     const closingNotes = [
       notes.trim(),
       noteOfUnsentCash(found, setAside),
+      noteOfUnheardAccounts(unheard),
       noteOfMovedCash(movedCashOf(session.id)),
       noteOfDiscardedCash(discardedCash.take(session)),
       noteOfLoadedCards(loadedOntoCards.take(session)),
@@ -168,6 +174,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     isReading,
     openOrders,
     unsentCash,
+    unheard,
     couriers,
     expected,
     isBlind,

@@ -73,7 +73,7 @@ export async function findBegunPart(
 async function findUnheard(orderId: string, accountId: string): Promise<FoundPayment | undefined> {
   const known = unheardPaymentOf(accountId);
   if (!known) return undefined;
-  const { takenBy, isByCard, ...unheard } = known;
+  const { takenBy, isByCard, orderId: _known, ...unheard } = known;
   const arrived = isByCard
     ? undefined
     : await findPayment(send, orderPath(orderId, 'payments'), unheard);

@@ -70,7 +70,7 @@ export function leaveUnheard(sale: SaleProgress) {
   const last = giftCard ?? open.find((one) => one?.offlineId === paymentOfflineId);
   if (!last) return;
   noteUnheardPayment(orderId, {
-    ...unheardFrom(last, takenBy),
+    ...unheardFrom(last, takenBy, orderId),
     ...(giftCard && { isByCard: true }),
   });
 }

@@ -3,6 +3,7 @@ import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import { begunPaymentTitle } from '../../payments/begunPaymentTitle';
 import { isBegunHere } from '../../payments/isBegunHere';
 import { isSamePayment } from '../../payments/isSamePayment';
@@ -72,7 +73,7 @@ export async function findBegunInstead(
   const isAsSold = !isAccount && order.items.length === lines.length;
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
-  const obstacle = whyNotFinished(payment, dto, dueOf(order));
+  const obstacle = whyNotFinished(payment, dto, order);
   const more = toDecimal(payment.amount).minus(dto.amount);
   // Of an account, it may hold the surcharge of its tender.
   const isWhole = more.greaterThan(-1) && (splitId === null || more.lessThan(1));
@@ -98,12 +99,14 @@ const HOW_AS_PART = {
 function whyNotFinished(
   { id, paymentMethodId, amount }: OrderPayment,
   chosen: CreatePaymentDto,
-  due: number,
+  order: PosOrder,
 ): string | null {
-  if (isCardLeft(id)) return `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${SELL_ANEW}`;
+  const wayOut = Number(order.amountPaid) ? REFUND_AND_SELL_ANEW : SELL_ANEW;
+  if (isCardLeft(id)) return `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${wayOut}`;
   // With another tender, the order may lack its surcharge.
-  const isTooMuch = paymentMethodId === chosen.paymentMethodId && Number(amount) - due >= 1;
-  return isTooMuch ? `${NO_OTHER}, y ya no se debe tanto. ${SELL_ANEW}` : null;
+  const isTooMuch =
+    paymentMethodId === chosen.paymentMethodId && Number(amount) - dueOf(order) >= 1;
+  return isTooMuch ? `${NO_OTHER}, y ya no se debe tanto. ${wayOut}` : null;
 }
 
 function remarkOn({ paymentMethodId }: OrderPayment, methods: readonly PosPaymentMethod[]): string {
@@ -112,6 +115,8 @@ function remarkOn({ paymentMethodId }: OrderPayment, methods: readonly PosPaymen
 }
 
 const SELL_ANEW = 'Anulá esta orden y vendé lo mismo en una nueva.';
+const REFUND_AND_SELL_ANEW =
+  'Reembolsá lo que ya se pagó de esta orden, y vendé lo mismo en una nueva.';
 const IF_CASH =
   'Si te pagan en efectivo, terminalo igual y anotá ese efectivo como "Ingreso" en la caja.';
 const IF_NOT_CASH =

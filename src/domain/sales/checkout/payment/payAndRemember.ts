@@ -53,7 +53,7 @@ export async function payAndRemember(
           const isOwn = error instanceof AlreadyPaid && !isOthers && (await isIn(orderId, dto));
           if (!isOwn) throw error;
         });
-    if (accountId) await keepUntilHeard(accountId, unheardFrom(dto, takenBy), paying);
+    if (accountId) await keepUntilHeard(accountId, unheardFrom(dto, takenBy, orderId), paying);
     else await paying();
   } catch (error) {
     // The queue takes any other payment, and nobody has to wait for that.

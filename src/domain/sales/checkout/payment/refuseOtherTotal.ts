@@ -35,14 +35,17 @@ export function refuseOtherTotal(
   base: number | null,
   onScreen: OnScreen,
   ofParts?: OtherTotal['asked']['ofParts'],
+  /** Of parts that were paid. It is owed again, so that all parts come to more than the bill. */
+  givenBack = 0,
 ) {
   if (isSameSum(amount, onScreen.amount)) return;
   const [asked, shown] = [amount, onScreen.amount].map((sum) =>
     formatCLP(toDecimal(sum).plus(onScreen.tip)),
   );
   const known = Math.min(amount, base ?? Math.max(0, amount - onScreen.surcharge));
+  const total = givenBack > 0 ? `Con ${formatCLP(givenBack)} devueltos, el total` : 'El total';
   throw new OtherTotal(
-    `El total quedó en ${asked}. En pantalla eran ${shown}: revisalo y volvé a cobrar.`,
+    `${total} quedó en ${asked}. En pantalla eran ${shown}: revisalo y volvé a cobrar.`,
     { base: known, surcharge: toDecimal(amount).minus(known).toNumber(), ofParts },
   );
 }

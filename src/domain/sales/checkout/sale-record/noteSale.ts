@@ -55,9 +55,10 @@ const EVENTS = {
     hasSurcharge: first.hasSurcharge,
     hasSentCard: first.hasSentCard,
   }),
-  paymentsRead: (_, order: PosOrder) => ({
+  /** A part stays paid when its money went back: the others are charged for that. */
+  paymentsRead: ({ parts }, order: PosOrder) => ({
     isPaid: isPaid(order),
-    isPartPaid: Number(order.amountPaid) > 0,
+    isPartPaid: Number(order.amountPaid) > 0 || parts.some((part) => part.isPaid),
   }),
 
   /**
