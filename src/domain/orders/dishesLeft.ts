@@ -2,8 +2,13 @@ import { type Infer, number, record, string } from 'superstruct';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import type { PosOrder } from './types';
 
-/** How many of an order's dishes its guests keep, by the ids of the lines of which they gave some back. */
+/**
+ * How many of an order's dishes its guests keep, by the ids of the lines of which they gave some back. Beside it, by
+ * `keyOfSold`, stands how many there were: a service may add to a line what is ordered later.
+ */
 export const dishesLeft = record(string(), number());
+
+const keyOfSold = (lineId: string) => `${lineId}/sold`;
 
 export type DishesLeft = Readonly<Infer<typeof dishesLeft>>;
 
@@ -32,16 +37,23 @@ export function useStillToCook<Known extends Order>(order: Known | undefined): K
 }
 
 function withoutReturned<Known extends Order>(order: Known, known: DishesLeft): Known {
-  const items = order.items.map((item) => ({
-    ...item,
-    quantity: Math.min(item.quantity, known[item.id] ?? item.quantity),
-  }));
+  const items = order.items.map((item) => {
+    const { id, quantity } = item;
+    const added = Math.max(0, quantity - (known[keyOfSold(id)] ?? quantity));
+    return { ...item, quantity: Math.min(quantity, (known[id] ?? quantity) + added) };
+  });
   return { ...order, items: items.filter(({ quantity }) => quantity > 0) };
 }
 
 /** What is left once so many units of its lines go back, too. */
 export function dishesLeftAfter(order: Order, returned: Readonly<Record<string, number>>) {
-  const { items } = stillToCook(order);
-  const left = items.map(({ id, quantity }) => [id, quantity - (returned[id] ?? 0)] as const);
-  return Object.fromEntries(left.filter(([id]) => returned[id]));
+  const kept = new Map(stillToCook(order).items.map(({ id, quantity }) => [id, quantity]));
+  return Object.fromEntries(
+    order.items
+      .filter(({ id }) => returned[id])
+      .flatMap(({ id, quantity }) => [
+        [id, (kept.get(id) ?? 0) - (returned[id] ?? 0)],
+        [keyOfSold(id), quantity],
+      ]),
+  );
 }

@@ -1,0 +1,13 @@
+import { dishesLeftAfter, noteDishesLeft, stillToCook } from './dishesLeft';
+
+const order = (soups: number) => ({ id: 'order', items: [{ id: 'soup', quantity: soups }] });
+const cooked = (soups: number) => stillToCook(order(soups)).items.map(({ quantity }) => quantity);
+
+it('what guests order after they gave some of it back is cooked, also where it joins the same line', () => {
+  const giveBackOneOf = (soups: number) =>
+    noteDishesLeft('order', dishesLeftAfter(order(soups), { soup: 1 }));
+  giveBackOneOf(2);
+  expect([cooked(2), cooked(3), cooked(1)]).toEqual([[1], [2], [1]]);
+  giveBackOneOf(3);
+  expect([cooked(3), cooked(5)]).toEqual([[1], [3]]);
+});
