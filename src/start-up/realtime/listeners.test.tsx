@@ -65,6 +65,8 @@ async function openDevice() {
   );
   await waitFor(() => expect(getSocket().connected).toBe(true));
   await pause(400);
+  // The link stands since then, and the lists are read once more for it.
+  await pause(500);
   shift.takeCalls();
   toasts.length = 0;
   return device;
