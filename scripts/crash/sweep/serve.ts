@@ -165,9 +165,7 @@ async function work(
   const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
   await first.allDone();
   await second.allDone();
-  // What waited overnight is cooked anew, if people still want it.
-  const isJudged = way.isPrinted && customer.next !== 'the next day';
-  const onPaper = isJudged ? await findOnPaper(window, ownDishes()) : [];
+  const onPaper = way.isPrinted ? await findOnPaper(window, ownDishes()) : [];
   const { sold } = cashier.wish;
   async function compare() {
     ledger.hear((await window.wait())?.said ?? '');
