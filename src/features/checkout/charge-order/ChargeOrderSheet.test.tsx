@@ -967,6 +967,17 @@ describe('several tenders', () => {
       if (amount) fireEvent.changeText(field, String(amount));
     }
   }
+  /** Of what was begun with $5.000 in cash before. */
+  async function finishByEqualPart() {
+    await openSheet();
+    expect(screen.getByText('Hay un cobro de $5.000 en Efectivo que quedó a medias')).toBeVisible();
+    await share([['Efectivo', 5000], ['Débito']]);
+    await charge();
+    expect(order.payments.map(({ status, amount }) => [status, Number(amount)])).toEqual([
+      ['COMPLETED', 5000],
+      ['COMPLETED', due - 5000],
+    ]);
+  }
   const settled = () =>
     order.payments
       .filter(({ status }) => status === 'COMPLETED')
@@ -1016,14 +1027,7 @@ describe('several tenders', () => {
     expect(screen.getByText(/^No se sabe si el cobro entró/)).toBeVisible();
     screen.unmount();
     shift.demo.switches.clear();
-    await openSheet();
-    expect(screen.getByText('Hay un cobro de $5.000 en Efectivo que quedó a medias')).toBeVisible();
-    await share([['Efectivo', 5000], ['Débito']]);
-    await charge();
-    expect(order.payments.map(({ status, amount }) => [status, Number(amount)])).toEqual([
-      ['COMPLETED', 5000],
-      ['COMPLETED', due - 5000],
-    ]);
+    await finishByEqualPart();
   });
 
   it.each([
@@ -1043,14 +1047,7 @@ describe('several tenders', () => {
       const path = `pos-orders/${order.id}/payments`;
       await apiClient.post(path, { json: { ...json, amount: 5000 } });
     }
-    await openSheet();
-    expect(screen.getByText('Hay un cobro de $5.000 en Efectivo que quedó a medias')).toBeVisible();
-    await share([['Efectivo', 5000], ['Débito']]);
-    await charge();
-    expect(order.payments.map(({ status, amount }) => [status, Number(amount)])).toEqual([
-      ['COMPLETED', 5000],
-      ['COMPLETED', due - 5000],
-    ]);
+    await finishByEqualPart();
   });
 
   it('finish what was begun before others ordered more, where it is in the way, and bear the new tip', async () => {
