@@ -10,4 +10,8 @@ it('what guests order after they gave some of it back is cooked, also where it j
   expect([cooked(2), cooked(3), cooked(1)]).toEqual([[1], [2], [1]]);
   giveBackOneOf(3);
   expect([cooked(3), cooked(5)]).toEqual([[1], [3]]);
+  // Paid in two ways, the same one may go back with each.
+  giveBackOneOf(3);
+  giveBackOneOf(3);
+  expect([cooked(3), cooked(4)]).toEqual([[], [1]]);
 });

@@ -52,7 +52,7 @@ export function dishesLeftAfter(order: Order, returned: Readonly<Record<string, 
     order.items
       .filter(({ id }) => returned[id])
       .flatMap(({ id, quantity }) => [
-        [id, (kept.get(id) ?? 0) - (returned[id] ?? 0)],
+        [id, Math.max(0, (kept.get(id) ?? 0) - (returned[id] ?? 0))],
         [keyOfSold(id), quantity],
       ]),
   );

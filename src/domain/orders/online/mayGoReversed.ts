@@ -4,10 +4,17 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { formatCLP } from '@/core/money/money';
 import { showDialog } from '@/ui';
 import { isCompletable } from '../orderActions';
-import type { PosOrder } from '../types';
+import type { PosOrder, ServerAmount } from '../types';
 import { webOrderOf } from './webOrderOf';
 
 type Sale = Pick<PosOrder, 'id' | 'locationId' | 'channel' | 'qrToken' | 'total' | 'amountPaid'>;
+
+type Payment = {
+  offlineId?: string | null;
+  status: string;
+  amount: ServerAmount;
+  refundedAmount?: ServerAmount | null;
+};
 
 /** Its guest stands at the counter. */
 const LOOK_MS = 3000;
@@ -34,7 +41,10 @@ async function findReturned(client: QueryClient, sale: Sale) {
   const order = await webOrderOf(client, sale, { isReadNow: true });
   if (order?.paymentStatus !== 'REFUNDED') return null;
   const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
-  const { items } = await apiClient.get(path).json<{ items: { offlineId?: string | null }[] }>();
-  // Only tills name their payments: the guest has paid again at one.
-  return items.some(({ offlineId }) => offlineId) ? null : order;
+  const { items } = await apiClient.get(path).json<{ items: Payment[] }>();
+  // Only tills name their payments. At one, the guest may have paid it again, or just what was added.
+  const paidAtTills = items
+    .filter(({ offlineId, status }) => offlineId && status !== 'PENDING')
+    .reduce((sum, one) => sum + Number(one.amount) - Number(one.refundedAmount ?? 0), 0);
+  return paidAtTills >= Number(order.total) ? null : order;
 }

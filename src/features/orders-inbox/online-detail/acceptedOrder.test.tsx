@@ -2,7 +2,7 @@ import '#tests/rights/OnePage';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
-import { productId } from '#demo/seed/catalog';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
@@ -61,6 +61,13 @@ it('asks before it hands over what was paid on the web, and was paid back', asyn
   const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
   const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
   const sold = found(shift.demo.state.orders.get(sale.id), 'the sale');
+  // What was paid at the till was only added.
+  const path = `pos-orders/${sale.id}`;
+  const espresso = { productId: productId('Espresso'), quantity: 1, unitPrice: '1990' };
+  await apiClient.post(`${path}/modify`, { json: { addItems: [espresso] } });
+  const json = { paymentMethodId: paymentMethodId('Débito'), amount: 1990, offlineId: 'espresso' };
+  const { id } = await apiClient.post(`${path}/payments`, { json }).json<{ id: string }>();
+  await apiClient.post(`${path}/payments/${id}/complete`, { json: {} });
   sold.status = 'READY';
   Object.assign(web, { paymentStatus: 'REFUNDED' });
   renderPage(`/pos-online-orders/${web.id}`, shift);
