@@ -98,6 +98,18 @@ it('waits for people to tear off what came out, and for nothing else', async () 
   expect(sleep.mock.calls).toEqual([[2500]]);
 });
 
+it('prints the others where nobody can tell whether one is to come out, and that one later', async () => {
+  const [first] = [await addJob('Mesa 1'), await addJob('Mesa 2')];
+  const isSeenTo = async ({ id }: PrintJob) => {
+    if (id === first.id) throw new Error('The device can’t be read.');
+    return false;
+  };
+  await drain(station({ isSeenTo }));
+  expect(paper).toEqual(['Mesa 2']);
+  await drain();
+  expect(paper).toEqual(['Mesa 2', 'Mesa 1']);
+});
+
 it('shares a queue with another station without printing anything twice', async () => {
   for (let index = 0; index < 8; index++) await addJob(`Pedido ${index}`);
   const [first, second] = await Promise.all([drain(), drain()]);

@@ -53,7 +53,9 @@ export async function drainPrintQueue(
     isOld: hasWaitedADay(job),
     createdAt: job.createdAt,
     print: async () => {
-      const outcome = (services.mayPrintOn?.(target) ?? true) ? await print(job) : 'skipped';
+      const mayPrint = services.mayPrintOn?.(target) ?? true;
+      // What nobody can look into now keeps no other paper waiting, and its turn comes again.
+      const outcome = mayPrint ? await print(job).catch(() => 'skipped' as const) : 'skipped';
       isPaperOut = outcome !== 'skipped';
       if (isPaperOut) counts.claimed++;
       counts[outcome]++;
