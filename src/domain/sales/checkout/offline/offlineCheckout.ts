@@ -3,6 +3,7 @@ import { HOW_TO_MAKE_ROOM } from '@/platform/keyValueStore/howToMakeRoom';
 import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { cartSubtotal } from '../../cart/cartTotals';
+import { unitsOf } from '../../cart/linesLeft';
 import { sentDiscount } from '../../cart/sentDiscount';
 import type { ActiveOrder } from '../../cart/types';
 import type { Seat } from '../../offline-queue/storage/queuedSale';
@@ -168,7 +169,8 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
     orderId: sale.orderId ?? undefined,
     isJoined: sale.isJoined,
     takenOff: sale.lowering?.before,
-    replaced: earlierSales(sale).map(({ cartId, orderId, tillIds }) => ({
+    replaced: earlierSales(sale).map(({ cartId, orderId, tillIds, lines }) => ({
+      units: unitsOf(lines),
       id: cartId,
       orderId: orderId ?? undefined,
       tillIds,

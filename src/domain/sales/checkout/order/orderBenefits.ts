@@ -1,7 +1,7 @@
 import type { MutationOptions } from '@tanstack/react-query';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { busyText } from '@/core/errors/busyText';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { mayBeDone, mayPassLater } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
@@ -161,7 +161,7 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
     changed = await applyOrderCode(orderId, newCode)
       .catch((refusal) => passIfThere(refusal).then(() => undefined))
       .catch((error) => {
-        if (mayBeDone(error)) throw error;
+        if (mayPassLater(error)) throw error;
         throw new SaleProblem(
           'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
         );

@@ -3,6 +3,7 @@ import '@/core/device/writeBehindStorage';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
+import type { SendRequest } from '../../requests/serverRecords';
 import { listOfflineSales } from '../decisions/offlineSales';
 import { soldAgain } from '../fitting/soldAgain';
 import { KeyValueSyncStore } from '../storage/keyValueSyncStore';
@@ -262,6 +263,39 @@ it('sells in another order what the service stumbles over for an hour, though it
   // What was begun in the first order is begun anew.
   expect(calls.filter((call) => call.endsWith('/payments'))).toHaveLength(1);
 });
+
+it.each([
+  [3, true],
+  [2, false],
+])(
+  'of an earlier order that has three dishes and was sent with %d, it cancels only its own',
+  async (units, isOwn) => {
+    const order = {
+      id: '#0',
+      orderNumber: 7,
+      status: 'PENDING',
+      items: [{ quantity: 2 }, { quantity: 1 }],
+    };
+    const told: unknown[] = [];
+    setToastAdapter({ add: ({ title }) => String(told.push(title)) });
+    await store.change('A', (sale) => ({
+      ...sale,
+      replaced: [{ id: 'first', orderId: '#0', units }],
+    }));
+    const send: SendRequest = async (endpoint, method, body) =>
+      endpoint === 'pos-orders/#0' && method === 'GET' ? order : request(endpoint, method, body);
+    await flushSyncQueue({
+      store,
+      request: send,
+      getTenantId: () => 'boldo',
+      now: () => time,
+      refused,
+    });
+    expect(calls.includes('#0/cancel')).toBe(isOwn);
+    expect(told).toEqual(isOwn ? [] : ['La orden #7 sigue abierta']);
+    expect(await left()).toEqual([]);
+  },
+);
 
 it('does not let one sale without an answer stand before the others', async () => {
   await sell('B');

@@ -4,6 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { unitsOf } from '../../cart/linesLeft';
 import { noteChangeGiven } from '../../payments/changeGiven';
 import {
   findEarlierTry,
@@ -162,10 +163,15 @@ const sentAs = ({ id, order }: QueuedSale) => ({ id: order?.offlineId ?? id, ord
 async function cancelReplaced(
   request: SendRequest,
   order: QueuedSale['order'],
-  { id, orderId, tillIds = order ? [order.sessionId] : [] }: ReplacedOrder,
+  { id, orderId, tillIds = order ? [order.sessionId] : [], units }: ReplacedOrder,
 ) {
   const knownId = orderId ?? (await findOrderId(request, { id, order, tillIds }));
   const path = `pos-orders/${knownId}`;
+  if (units !== undefined) {
+    const known = (await request(path, 'GET')) as PosOrder;
+    // A colleague has gone on with it, and their dishes must not go with it.
+    if (!isClosed(known.status) && unitsOf(known.items) !== units) return tellShared(known);
+  }
   await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
     if (refusalOf(error).isUnjudged) throw error;
     const known = (await request(path, 'GET')) as PosOrder;
@@ -182,6 +188,15 @@ const tellStillThere = () =>
   addToast({
     title: 'La orden anterior de una venta no se pudo anular',
     description: 'La venta se registra en otra orden. Buscá la anterior en Pedidos y anulala.',
+    color: 'warning',
+    timeout: 0,
+  });
+
+const tellShared = (order: PosOrder) =>
+  addToast({
+    title: `La orden ${orderLabel(order)} sigue abierta`,
+    description:
+      'Otra persona le cambió productos. Los de antes se registraron también en otra orden: revisá que no se cobren dos veces.',
     color: 'warning',
     timeout: 0,
   });

@@ -133,6 +133,8 @@ const replacedOrder = type({
   orderId: maybe(string()),
   /** The tills that it was sent from. */
   tillIds: maybe(listOf(string())),
+  /** How many dishes it was sent with. Earlier versions did not keep it. */
+  units: maybe(number()),
   /** The service has stumbled over it for so long that nothing waits for its cancellation any more. */
   isStuck: maybe(boolean()),
 });
