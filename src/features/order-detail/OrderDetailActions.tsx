@@ -12,14 +12,13 @@ import { DELIVERY_STATUS_LABEL } from './actions/deliveryStatusLabel';
 import { OrderActionBar } from './actions/OrderActionBar';
 import type { OpenOrderSheet } from './actions/openOrderSheet';
 import { useOrderActionSpecs } from './actions/useOrderActionSpecs';
-import { useOrderFacts } from './actions/useOrderFacts';
+import { PATIENCE_MS, useOrderFacts } from './actions/useOrderFacts';
 
 const OrderActionSheet = sheetOnDemand(
   async () => (await import('./actions/OrderActionSheet')).OrderActionSheet,
 );
 
-/** By then, people wonder why they can't charge. */
-const PATIENCE_MS = 4000;
+const UNKNOWN_TRIP = 'no pudimos ver si alguien lo tiene';
 
 type OrderDetailActionsProps = {
   order: PosOrder;
@@ -64,9 +63,9 @@ export function OrderDetailActions({
       {(bar, menu) =>
         children(
           <>
-            {delivery ? (
+            {delivery || facts.isTripUnknown ? (
               <Text variant="caption" tone="muted" style={styles.note}>
-                {`Reparto: ${DELIVERY_STATUS_LABEL[delivery.status] ?? ''}`}
+                {`Reparto: ${delivery ? (DELIVERY_STATUS_LABEL[delivery.status] ?? '') : UNKNOWN_TRIP}`}
               </Text>
             ) : null}
             {isWaiting ? (

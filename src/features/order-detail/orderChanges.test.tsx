@@ -769,6 +769,31 @@ it('a bill that guests have yet to pay is not printed as a receipt', async () =>
   await screen.findByRole('button', { name: 'Imprimir precuenta' });
 });
 
+it('whose parts can not be read again, an order can be charged, and neither grows nor is divided', async () => {
+  await start('caja@boldo.test');
+  show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
+  const charge = await screen.findByRole('button', { name: /^Cobrar / });
+  shift.demo.switches.add({ path: 'pos-orders/*/splits', times: 99, answer: { status: 403 } });
+  await act(() => queryClient.invalidateQueries());
+  expect(charge).toBeEnabled();
+  press('Más acciones de la orden');
+  await screen.findByText(/^No se pudo verificar la división de esta cuenta/);
+  expect(screen.queryByRole('button', { name: 'Agregar productos' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Dividir por ítem' })).toBeNull();
+});
+
+it('guests who owe nothing yet, as after a deposit, are served before their account is closed', async () => {
+  await start('duena@boldo.test');
+  const json = { type: 'DISCOUNT', mode: 'PERCENT', value: 100 };
+  await apiClient.post(`pos-orders/${order.id}/adjustments`, { json }).json();
+  show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
+  await screen.findByRole('button', { name: 'Enviar a cocina' });
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.queryByRole('button', { name: 'Completar venta' })).toBeNull();
+  press('Más acciones de la orden');
+  expect(await screen.findByRole('button', { name: 'Completar venta' })).toBeVisible();
+});
+
 it('an order that became cheaper after its payment tells what has to go back', async () => {
   await start('duena@boldo.test');
   const settings = shift.demo.state.branches.get(order.locationId)?.settings;
@@ -794,6 +819,20 @@ it('an order that became cheaper after its payment tells what has to go back', a
   show(await summary());
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   expect(screen.queryByText('Pagado de más')).toBeNull();
+});
+
+it('an order that was paid on the web alone tells it, too, and how that money goes back', async () => {
+  await start('duena@boldo.test');
+  shift.demo.settings.salesTellWebPayments = false;
+  const items = [{ product: 'Pastel de choclo' }];
+  const online = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
+  const { id } = await apiClient.post(`online-orders/${online.id}/convert`).json<PosOrder>();
+  const json = { type: 'DISCOUNT', mode: 'FIXED', value: 2000 };
+  await apiClient.post(`pos-orders/${id}/adjustments`, { json }).json();
+  show(<OrderFinancialSummary order={await fetchOrderById(id)} />);
+  await screen.findByText('Pagado de más');
+  expect(screen.getByText('$2.000')).toBeVisible();
+  expect(screen.getByText(/^Se pagó en línea: devolvéselo al cliente/)).toBeVisible();
 });
 
 it('payments are listed with their tips, and one that was never completed is not listed as paid', async () => {

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
@@ -7,6 +8,7 @@ import { Button, FailureNote, FormSheet, Text } from '@/ui';
 import { ChoiceCard } from '@/ui/select/ChoiceCard';
 import { font, space } from '@/ui/tokens';
 import { useAssignDelivery, useCouriers, useReassignDelivery } from './courierQueries';
+import { maySendCourier } from './maySendCourier';
 import { showDeliveryFailure } from './showDeliveryFailure';
 import type { Courier } from './types';
 
@@ -40,6 +42,7 @@ export function AssignCourier({
   const isFree = useCouriers().data?.some(
     ({ id, status }) => id === courierId && isAvailable(status),
   );
+  const client = useQueryClient();
   const assign = useAssignDelivery();
   const reassign = useReassignDelivery();
   const { run, isRunning: isSaving } = useOneAtATime();
@@ -49,7 +52,8 @@ export function AssignCourier({
     if (!courierId) return;
     try {
       if (reassignId) await reassign.mutateAsync({ id: reassignId, courierId });
-      else if (posOrderId) await assign.mutateAsync({ posOrderId, courierId });
+      else if (posOrderId && (await maySendCourier(client, posOrderId)))
+        await assign.mutateAsync({ posOrderId, courierId });
       else return;
     } catch (error) {
       showDeliveryFailure(error, reassignId ? 'No se pudo reasignar' : 'No se pudo asignar');

@@ -1,14 +1,12 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
-import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
 import { expectFailures } from '#tests/expectFailures';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { placeDelivery } from '#tests/placeDelivery';
 import { startTestShift } from '#tests/startTestShift';
-import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useSessionExpectedCash } from '@/domain/till/tillQueries';
@@ -67,21 +65,6 @@ describe('with the service', () => {
     shift = await startTestShift(email);
   };
   const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
-  const placeDelivery = () =>
-    apiClient
-      .post('pos-orders/delivery', {
-        json: {
-          sessionId: SAMPLE_TILL,
-          waiterId: memberId('caja@boldo.test'),
-          channel: 'POS',
-          diningMode: 'DELIVERY',
-          deliveryAddress: 'Merced 480',
-          deliveryFee: 2500,
-          offlineId: 'sale-1',
-          items: [{ productId: productId('Espresso'), quantity: 1, unitPrice: '1990.00' }],
-        },
-      })
-      .json<{ id: string }>();
   const renderSheet = (posOrderId: string, done: string[]) =>
     render(
       <PhoneFrame>

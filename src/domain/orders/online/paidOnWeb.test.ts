@@ -90,6 +90,15 @@ it.each<[string, Input, (sale: PosOrder, web: { paymentStatus: string }) => unkn
   ['what nobody has paid', {}, () => {}],
   ['what was paid at the till, and not the round after it', {}, payAtTill],
   [
+    'the same with a discount',
+    {},
+    async (sale, web) => {
+      const json = { type: 'DISCOUNT', mode: 'FIXED', value: 1000 };
+      await apiClient.post(`pos-orders/${sale.id}/adjustments`, { json }).json();
+      await payAtTill({ ...sale, total: Number(sale.total) - 1000 }, web);
+    },
+  ],
+  [
     'what went back to its guest',
     { paymentStatus: 'PAID' },
     async ({ id }, web) => {

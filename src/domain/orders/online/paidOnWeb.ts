@@ -57,11 +57,11 @@ async function look(sale: PosOrder, isReadNow: boolean) {
 
 /**
  * Whether a sale has itself received what its web order came to, even if some of that has gone back since. That was paid
- * first: later payments are for what was added.
+ * first: later payments are for what was added. At the till it may have come to something else, as with a discount.
  */
-async function hasPaymentsOf({ id, amountPaid }: PosOrder, amount: number) {
-  if (!Number(amountPaid)) return false;
-  const path = `pos-orders/${encodeURIComponent(id)}/payments`;
+async function hasPaymentsOf(sale: PosOrder, amount: number) {
+  if (!Number(sale.amountPaid)) return false;
+  const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
   const { items } = await apiClient.get(path).json<{ items: Payment[] }>();
   const complete = items
     .filter(({ status }) => status !== 'PENDING')
@@ -69,9 +69,16 @@ async function hasPaymentsOf({ id, amountPaid }: PosOrder, amount: number) {
   let sum = toDecimal(0);
   return complete.some((payment) => {
     sum = sum.plus(payment.amount);
-    return sum.minus(amount).abs().lessThan(1);
+    const isSameSum = sum.minus(amount).abs().lessThan(1);
+    return isSameSum || totalBefore(sale, payment.createdAt).minus(sum).lessThan(1);
   });
 }
+
+/** Without what was ordered since. */
+const totalBefore = ({ total, items }: PosOrder, time = '') =>
+  items
+    .filter(({ createdAt }) => time !== '' && createdAt > time)
+    .reduce((sum, { lineTotal }) => sum.minus(lineTotal), toDecimal(total));
 
 /** The same for an event or an answer, as far as it is known. */
 export function withWebPayment<Sale extends Partial<PosOrder>>(sale: Sale): Sale {

@@ -1,5 +1,5 @@
 import { toDecimal, toSafeDecimal } from '@/core/money/money';
-import type { ServerAmount } from '@/domain/orders/types';
+import type { PosOrder } from '@/domain/orders/types';
 import type { OrderPayment } from './types';
 
 export const isPaymentRefundable = ({ status }: OrderPayment) =>
@@ -20,7 +20,12 @@ export const refundedOf = (payments: readonly OrderPayment[]) =>
   payments.reduce((sum, one) => sum.plus(toSafeDecimal(one.refundedAmount)), toDecimal(0));
 
 /** What people have paid beyond the total, and not got back yet. */
-export function paidInExcess(total: ServerAmount, payments: readonly OrderPayment[]): number {
-  const excess = leftOf(payments).minus(total);
+export function paidInExcess(
+  { total, paidOnWeb }: Pick<PosOrder, 'total' | 'paidOnWeb'>,
+  payments: readonly OrderPayment[],
+): number {
+  const excess = leftOf(payments)
+    .plus(paidOnWeb ?? 0)
+    .minus(total);
   return excess.greaterThanOrEqualTo(1) ? excess.toNumber() : 0;
 }

@@ -32,7 +32,7 @@ export const tellBalanceLeft = (orderId: string, splitId?: string): Promise<void
       .greaterThanOrEqualTo(1);
     if (!isPossible || (splitId && (await areOthersOpen(orderId, splitId)))) return;
     const { items } = await fetchPayments(orderId);
-    const excess = paidInExcess(total, items);
+    const excess = paidInExcess(order, items);
     if (excess === 0) return;
     const received = items.filter(isPaymentRefundable);
     const isPaidTwice = received.length > 1 && received.some(({ id }) => !offlineIdOf(id));

@@ -8,7 +8,7 @@ import { type ActionSpec, Button } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors, space } from '@/ui/tokens';
-import { keepActions, type OrderActionLayout } from './buildOrderActions';
+import { keepActions, type OrderActionId, type OrderActionLayout } from './buildOrderActions';
 import { OrderActionMenu } from './OrderActionMenu';
 import type { OrderActionSpecs } from './useOrderActionSpecs';
 
@@ -20,6 +20,11 @@ type OrderActionBarProps = {
   onMenuToggle?: (isOpen: boolean) => void;
   /** Places the bar and its menu. */
   children: (bar: ReactNode, menu: ReactNode) => ReactNode;
+};
+
+const AWAITED: Partial<Record<OrderActionId, string>> = {
+  charge: 'Cobrar',
+  'delivery-publish': 'Reparto',
 };
 
 /** The main action, the order's next step beside it, and everything else behind "Más". */
@@ -37,16 +42,17 @@ export function OrderActionBar({
   }
   const { bottom } = useSafeAreaInsets();
   const { isLow } = useBreakpoint();
-  const { primary, awaitsCharge } = layout;
+  const { primary, awaited } = layout;
   // Charging only opens a sheet, of the whole or of its parts. The others act at once, and may stand
   // where the last tap went.
-  const isNew = useChangedJustNow(primary) && primary !== 'charge' && primary !== 'split';
+  const hasChanged = useChangedJustNow(primary ?? awaited);
+  const isNew = hasChanged && primary !== 'charge' && primary !== 'split';
   const groups = keepActions(layout.groups, (action) => action !== 'advance');
   const hasSecondStep = layout.groups.some(({ actions }) => actions.includes('advance'));
   return children(
     <View style={[styles.bar, isLow && styles.low, { paddingBottom: Math.max(bottom, space.lg) }]}>
       <View style={[styles.row, isLow && styles.fill]}>
-        {awaitsCharge ? <Button title="Cobrar" loading style={styles.fill} /> : null}
+        {awaited ? <Button title={AWAITED[awaited] ?? ''} loading style={styles.fill} /> : null}
         {primary ? <MainButton spec={specs[primary]} isNew={isNew} /> : null}
         {groups.length > 0 ? (
           <Button
@@ -56,7 +62,7 @@ export function OrderActionBar({
             fullWidth={false}
             leading={<Ellipsis size={20} color={colors.text} />}
             onPress={() => toggleMenu(true)}
-            style={!primary && !awaitsCharge && styles.fill}
+            style={!primary && !awaited && styles.fill}
           />
         ) : null}
       </View>

@@ -29,6 +29,8 @@ export type OrderActionFacts = {
   /** It isn't known yet whether it is charged as a whole or in parts. */
   mayBeChargeable?: boolean;
   hasLiveSplits: boolean;
+  /** They can't be read again: a colleague may have divided it since. */
+  areSplitsOld?: boolean;
   /** It was divided, and not all of it is paid. */
   owesParts?: boolean;
   hasTable: boolean;
@@ -54,14 +56,18 @@ export type OrderActionFacts = {
   isInPool: boolean;
   /** A courier has made the trip, and is paid for it. */
   wasDelivered?: boolean;
+  /** It is being read whether a courier has it. */
+  isTripAwaited?: boolean;
+  /** Nobody can tell whether a courier has it. */
+  isTripUnknown?: boolean;
 };
 
 export type OrderActionGroup = { id: string; label: string; actions: OrderActionId[] };
 
 export type OrderActionLayout = {
   primary?: OrderActionId;
-  /** The main action will be to charge: nothing else may stand in its place until then. */
-  awaitsCharge?: boolean;
+  /** What the main action will be, as far as anybody can tell yet: nothing else may stand in its place until then. */
+  awaited?: OrderActionId;
   groups: OrderActionGroup[];
 };
 
@@ -74,8 +80,9 @@ const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
   charge: (is) => is.chargeable && !is.isChargedByOthers,
   complete: (is) => is.canDoComplete && !is.isEmpty,
   advance: (is) => is.canAdvanceState && is.hasNextAdvance && !is.isEmpty,
-  split: (is) => (is.chargeable || is.hasLiveSplits) && is.canCreateOrder,
-  'add-items': (is) => is.canCreateOrder && (is.isServed || (is.addable && !is.hasLiveSplits)),
+  split: (is) => (is.hasLiveSplits || (is.chargeable && !is.areSplitsOld)) && is.canCreateOrder,
+  'add-items': (is) =>
+    is.canCreateOrder && (is.isServed || (is.addable && !is.hasLiveSplits && !is.areSplitsOld)),
   rename: (is) => is.addable && is.canCreateOrder,
   move: (is) => is.hasTable && (is.movable ?? is.addable) && is.canCreateOrder,
   'print-bill': (is) => is.addable && is.canReprint,
@@ -140,13 +147,15 @@ export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
     (action) =>
       (isOffered(action) || (action === 'charge' && mayCharge)) &&
       // Only where the trip was ticked off by mistake does anybody make it again.
-      !(action === 'delivery-publish' && facts.wasDelivered),
+      !(action === 'delivery-publish' && (facts.wasDelivered || facts.isTripUnknown)),
   );
-  const awaitsCharge = main === 'charge' && !facts.chargeable;
-  const primary = awaitsCharge ? undefined : main;
+  const isAwaited =
+    (main === 'charge' && !facts.chargeable) ||
+    (main === 'delivery-publish' && facts.isTripAwaited === true);
+  const primary = isAwaited ? undefined : main;
   return {
     primary,
-    awaitsCharge,
+    awaited: isAwaited ? main : undefined,
     groups: keepActions(GROUPS, (action) => action !== primary && isOffered(action)),
   };
 }

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import Ban from 'lucide-react-native/icons/ban';
@@ -20,7 +19,6 @@ import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { nextStepOf } from '@/domain/orders/alreadyServed';
-import { deliveryByOrderQuery } from '@/domain/orders/couriers/courierQueries';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { balanceDue, canAddItems } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
@@ -58,8 +56,6 @@ export function useOrderActionSpecs({
   const open = (name: Exclude<OpenOrderSheet['name'], 'charge' | 'preview'>) => () =>
     onOpen({ name });
   const writes = useOrderWrites(order.id, delivery, onChanged, open('split'));
-  // Until it is read, a trip that was made would be on offer once more.
-  const trip = useQuery({ ...deliveryByOrderQuery(order.id), enabled: false });
   const addItems = useAddItems(order, onGoToTerminal);
   const kitchen = usePrintByHand();
   const tableCode = useTableCode(order.tableId);
@@ -126,7 +122,7 @@ export function useOrderActionSpecs({
     'delivery-publish': {
       label: writes.isPublishing ? 'Publicando…' : 'Publicar a la bolsa',
       icon: Send,
-      busy: writes.isPublishing || trip.isLoading,
+      busy: writes.isPublishing,
       onPress: () => void writes.publish(),
     },
     'delivery-assign': { label: 'Asignar directo', icon: Bike, onPress: open('assign-courier') },

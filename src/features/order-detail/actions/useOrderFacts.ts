@@ -1,4 +1,5 @@
 import { useCan, useCanAny } from '@/core/permissions/grants';
+import { useLasts } from '@/core/timing/useLasts';
 import { nextStepOf } from '@/domain/orders/alreadyServed';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
@@ -29,6 +30,9 @@ import type { OrderActionFacts } from './buildOrderActions';
 const MOVABLE: readonly string[] = ['PENDING', 'PREPARING', 'READY', 'DELIVERED'];
 const HANDED_OVER_WHEN_COMPLETED: readonly string[] = ['AWAITING_PICKUP', 'AWAITING_DELIVERY'];
 
+/** By then, people wonder why a button doesn't come. */
+export const PATIENCE_MS = 4000;
+
 /** Everything that decides what can be done with an order. */
 export function useOrderFacts(order: PosOrder) {
   const { id, status, items, total, amountPaid, diningMode, tableId, waiterId } = order;
@@ -45,25 +49,35 @@ export function useOrderFacts(order: PosOrder) {
   const { data: printers = [] } = usePrinters(useCanSeePrinters());
 
   // Nothing that depends on the parts is offered before they are known.
-  const { data: knownSplits } = useOrderSplits(id);
+  const { data: knownSplits, isError: areSplitsUnread, isFetching } = useOrderSplits(id);
   const areSplitsKnown = knownSplits !== undefined;
+  const isSlow = useLasts(isFetching, PATIENCE_MS);
+  const areSplitsOld = areSplitsUnread || isSlow;
   const splits = knownSplits ?? [];
   const hasLiveSplits = splits.some((split) => split.status !== 'CANCELLED');
 
   const deliveryPending = canDispatchDelivery(status, diningMode);
   const mayFollow = useMayFollowDeliveries();
-  const { data: delivery = null } = useFollowedDelivery(deliveryPending && mayFollow ? id : null);
+  const trip = useFollowedDelivery(deliveryPending && mayFollow ? id : null);
+  const { data: delivery = null } = trip;
+  const isFirstReading = trip.isLoading && !trip.isFetched;
+  const isTripAwaited = !useLasts(isFirstReading, PATIENCE_MS) && isFirstReading;
   // The service may leave the order as it was before the trip.
   const hasReachedCustomer = delivery?.status === 'DELIVERED';
 
   const isOwed = isChargeable(status, total, amountPaid);
+  // A deposit may be more than what its guests have ordered so far.
+  const owesNothingYet = Boolean(tableId) && !isOwed && Number(amountPaid ?? 0) === 0;
   const chargedByOthers = useChargedByOthers(waiterId);
   const isWaiting = useReviewLabel(order) !== null;
   const facts: OrderActionFacts = {
     ...rights,
     isEmpty: items.length === 0,
-    isUnderWay: !hasReachedCustomer && (status === 'PREPARING' || isWaiting || deliveryPending),
+    isUnderWay:
+      !hasReachedCustomer &&
+      (status === 'PREPARING' || isWaiting || deliveryPending || owesNothingYet),
     hasLiveSplits,
+    areSplitsOld,
     deliveryPending,
     owesParts: isOwed && hasLiveSplits,
     mayBeChargeable: isOwed && !areSplitsKnown,
@@ -90,8 +104,13 @@ export function useOrderFacts(order: PosOrder) {
     assignmentActive: isDeliveryAssignmentActive(delivery?.status),
     isInPool: delivery?.status === 'PENDING',
     wasDelivered: hasReachedCustomer,
+    isTripAwaited,
+    isTripUnknown: deliveryPending && canAssignCourier && !trip.isSuccess && !isTripAwaited,
   };
-  const note = canCreateOrder ? addItemsNote(status, { areSplitsKnown, hasLiveSplits }) : undefined;
+  const areSplitsVerified = areSplitsKnown && !areSplitsOld;
+  const note = canCreateOrder
+    ? addItemsNote(status, { areSplitsVerified, hasLiveSplits })
+    : undefined;
   return {
     facts,
     delivery: canAssignCourier ? delivery : null,

@@ -1,7 +1,10 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useCancelDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
+import { maySendCourier } from '@/domain/orders/couriers/maySendCourier';
 import { showDeliveryEnd } from '@/domain/orders/couriers/showDeliveryEnd';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
@@ -15,7 +18,9 @@ export function useOrderWrites(
   onPartsLeft: () => void,
 ) {
   const transition = useTransitionOrder();
-  const publishing = usePublishDelivery();
+  const client = useQueryClient();
+  const { mutateAsync: offer } = usePublishDelivery();
+  const publishing = useOneAtATime();
   const withdrawal = useCancelDelivery();
 
   async function report(
@@ -34,7 +39,7 @@ export function useOrderWrites(
   }
 
   return {
-    isPublishing: publishing.isPending,
+    isPublishing: publishing.isRunning,
     isWithdrawing: withdrawal.isPending,
     takeStep: (action: string) =>
       report(transition.mutateAsync({ id: orderId, action }), undefined, (error) => {
@@ -44,11 +49,12 @@ export function useOrderWrites(
         else showErrorToast(error);
       }),
     publish: () =>
-      report(
-        publishing.mutateAsync({ posOrderId: orderId }),
-        'Entrega publicada a la bolsa',
-        (error) => showDeliveryFailure(error, 'No se pudo publicar'),
-      ),
+      publishing.run(async () => {
+        if (!(await maySendCourier(client, orderId))) return;
+        await report(offer({ posOrderId: orderId }), 'Entrega publicada a la bolsa', (error) =>
+          showDeliveryFailure(error, 'No se pudo publicar'),
+        );
+      }),
     async withdraw() {
       if (!delivery) return;
       const withdrawn = withdrawal

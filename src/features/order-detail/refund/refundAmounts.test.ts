@@ -23,6 +23,7 @@ test('nobody gives back money that never came, or that has gone back already', (
     payment('REFUNDED', '2000.00'),
   ];
   expect(leftByMethod(payments)).toEqual([{ methodId: 'card', amount: toDecimal(8000) }]);
-  expect(paidInExcess('7000.00', payments)).toBe(1000);
-  expect(paidInExcess('7999.50', payments)).toBe(0);
+  expect(paidInExcess({ total: '7000.00' }, payments)).toBe(1000);
+  expect(paidInExcess({ total: '7999.50' }, payments)).toBe(0);
+  expect(paidInExcess({ total: '9000.00', paidOnWeb: 2000 }, payments)).toBe(1000);
 });

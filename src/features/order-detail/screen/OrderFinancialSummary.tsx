@@ -52,7 +52,7 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
 }
 
 function Balance({ order, due, paid }: { order: PosOrder; due: number; paid: number }) {
-  const excess = usePaidInExcess(order);
+  const { excess, isRefundable } = usePaidInExcess(order);
   const { refunded } = useRefunded(due > 0 ? null : order.id);
   if (due > 0) {
     return (
@@ -75,7 +75,9 @@ function Balance({ order, due, paid }: { order: PosOrder; due: number; paid: num
         <>
           <AmountRow label="Pagado de más" amount={formatCLP(excess)} tone="warning" />
           <Text variant="caption" tone="muted">
-            Devolvelo con "Reembolsar".
+            {isRefundable
+              ? 'Devolvelo con "Reembolsar".'
+              : 'Se pagó en línea: devolvéselo al cliente por el mismo medio, una sola vez.'}
           </Text>
         </>
       ) : null}

@@ -10,15 +10,19 @@ import { useOrderCourier } from './useOrderCourier';
 /** Where a delivery goes and who takes it there. */
 export function OnlineOrderDelivery({ order }: { order: OnlineOrder }) {
   const { data: sale } = useOrder(order.convertedToPosOrderId);
-  const { delivery, isKnown } = useOrderCourier(order);
+  const { delivery, isKnown, isUnread } = useOrderCourier(order);
   if (order.diningMode !== 'DELIVERY') return null;
   const address = sale?.deliveryAddress ?? order.deliveryAddress;
   return (
     <TitledGroup title="Reparto">
       <DetailCard>
         <DetailRow icon={MapPin} label="Dirección" value={address || 'Sin dirección'} />
-        {isKnown ? (
-          <DetailRow icon={Bike} label="Repartidor" value={courierText(delivery)} />
+        {isKnown || isUnread ? (
+          <DetailRow
+            icon={Bike}
+            label="Repartidor"
+            value={isKnown ? courierText(delivery) : 'No pudimos ver si alguien lo tiene'}
+          />
         ) : null}
       </DetailCard>
     </TitledGroup>

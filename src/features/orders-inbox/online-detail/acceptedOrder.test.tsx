@@ -4,9 +4,8 @@ import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
-import { memberId } from '#demo/seed/people';
-import { SAMPLE_TILL } from '#demo/seed/tills';
 import { payAsColleague } from '#tests/payAsColleague';
+import { placeDelivery } from '#tests/placeDelivery';
 import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -103,7 +102,7 @@ it.each([
       kind === 'a web order' ? placeOnlineOrder(shift.demo, { items, ...delivery }) : null;
     const { id } = web
       ? await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>()
-      : await orderByPhone();
+      : await placeDelivery();
     const sold = found(state.orders.get(id), 'the sale');
     const [trip] = state.deliveries.values();
     const made = {
@@ -113,7 +112,7 @@ it.each([
       courierId: courierId('Pedro Catalán'),
     };
     state.deliveries.set('made', { ...found(trip, 'a trip'), ...(made as object) });
-    if (!web) payAsColleague(sold, 'Efectivo', 1990);
+    if (!web) payAsColleague(sold, 'Efectivo', 4490);
     renderPage(web ? `/pos-online-orders/${web.id}` : `/orders/${id}`, shift);
     const complete = await screen.findByRole('button', { name: 'Completar venta' });
     await waitFor(() => expect(complete).toBeEnabled());
@@ -123,16 +122,3 @@ it.each([
     await shift.end();
   },
 );
-
-async function orderByPhone() {
-  const json = {
-    sessionId: SAMPLE_TILL,
-    waiterId: memberId('caja@boldo.test'),
-    channel: 'POS',
-    diningMode: 'DELIVERY',
-    deliveryAddress: 'Merced 480',
-    offlineId: 'by phone',
-    items: [{ productId: productId('Espresso'), quantity: 1, unitPrice: '1990.00' }],
-  };
-  return apiClient.post('pos-orders/delivery', { json }).json<{ id: string }>();
-}

@@ -10,13 +10,16 @@ export function useOrderCourier(order: OnlineOrder) {
   const { convertedToPosOrderId: saleId, diningMode, posOrderStatus } = order;
   const mayFollow = useMayFollowDeliveries();
   const mayAssign = useCan('DELIVERY_ASSIGN');
-  const { data: delivery = null, isSuccess: isKnown } = useFollowedDelivery(
-    diningMode === 'DELIVERY' && mayFollow ? saleId : null,
-  );
+  const {
+    data: delivery = null,
+    isSuccess: isKnown,
+    isError: isUnread,
+  } = useFollowedDelivery(diningMode === 'DELIVERY' && mayFollow ? saleId : null);
   const hasReachedCustomer = delivery?.status === 'DELIVERED';
   return {
     delivery,
     isKnown,
+    isUnread,
     /** The service may leave the order as it was before the trip. */
     hasReachedCustomer,
     /** And this person may send one. */

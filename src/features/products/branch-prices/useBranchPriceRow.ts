@@ -37,7 +37,7 @@ export function useBranchPriceRow(
       const stored = (await readNow(client, branchPricesQuery(productId, id))).findLast(
         ({ locationId }) => locationId === branchId,
       );
-      const price = isPriceChanged ? fields.price : (stored?.price ?? '');
+      const price = isPriceChanged ? fields.price : wholePesosText(stored?.price);
       return saving.mutateAsync({
         locationId: branchId,
         price: price === '' ? null : Number(price),
