@@ -1,7 +1,9 @@
 import { dishesLeftAfter, noteDishesLeft, stillToCook } from './dishesLeft';
 
 const order = (soups: number) => ({ id: 'order', items: [{ id: 'soup', quantity: soups }] });
-const cooked = (soups: number) => stillToCook(order(soups)).items.map(({ quantity }) => quantity);
+/** What waits for a printer was looked at before. */
+const cooked = (soups: number) =>
+  stillToCook(stillToCook(order(soups))).items.map(({ quantity }) => quantity);
 
 it('what guests order after they gave some of it back is cooked, also where it joins the same line', () => {
   const giveBackOneOf = (soups: number) =>

@@ -24,7 +24,8 @@ const knownOf = (orderId: string): DishesLeft => useNotes.getState().byOrder[ord
 export const noteDishesLeft = (orderId: string, left: DishesLeft) =>
   note(orderId, { ...knownOf(orderId), ...left });
 
-type Order = { id: string; items: readonly Pick<PosOrder['items'][number], 'id' | 'quantity'>[] };
+type Line = Pick<PosOrder['items'][number], 'id' | 'quantity' | 'listed'>;
+type Order = { id: string; items: readonly Line[] };
 
 /** An order without what its guests gave back: nobody has to cook that. */
 export const stillToCook = <Known extends Order>(order: Known): Known =>
@@ -38,9 +39,12 @@ export function useStillToCook<Known extends Order>(order: Known | undefined): K
 
 function withoutReturned<Known extends Order>(order: Known, known: DishesLeft): Known {
   const items = order.items.map((item) => {
-    const { id, quantity } = item;
-    const added = Math.max(0, quantity - (known[keyOfSold(id)] ?? quantity));
-    return { ...item, quantity: Math.min(quantity, (known[id] ?? quantity) + added) };
+    // What waits for a printer was looked at before.
+    const { id, quantity, listed = quantity } = item;
+    const kept = known[id];
+    if (kept === undefined) return item;
+    const added = Math.max(0, listed - (known[keyOfSold(id)] ?? listed));
+    return { ...item, listed, quantity: Math.min(quantity, kept + added) };
   });
   return { ...order, items: items.filter(({ quantity }) => quantity > 0) };
 }

@@ -71,6 +71,8 @@ export type PosOrderItem = Partial<DishWishes> & {
   productNameSnapshot: string;
   variantNameSnapshot: string | null;
   quantity: number;
+  /** What the server lists of it, on papers without what guests gave back. */
+  listed?: number;
   unitPrice: ServerAmount;
   measureQuantity: string | null;
   measureUnit: string | null;

@@ -13,6 +13,7 @@ import { OrderActionBar } from './actions/OrderActionBar';
 import type { OpenOrderSheet } from './actions/openOrderSheet';
 import { useOrderActionSpecs } from './actions/useOrderActionSpecs';
 import { PATIENCE_MS, useOrderFacts } from './actions/useOrderFacts';
+import { OwedAgainNote } from './refund/OwedAgainNote';
 
 const OrderActionSheet = sheetOnDemand(
   async () => (await import('./actions/OrderActionSheet')).OrderActionSheet,
@@ -85,7 +86,10 @@ export function OrderDetailActions({
               </Text>
             ) : null}
             {layout.primary === 'charge' ? (
-              <TableDebtNote order={order} style={styles.note} />
+              <>
+                <OwedAgainNote order={order} onAnswer={() => show({ name: 'refund' })} />
+                <TableDebtNote order={order} style={styles.note} />
+              </>
             ) : null}
             <ChargedByOthers others={chargedByOthers} style={styles.note} />
             {bar}

@@ -14,6 +14,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { put } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
@@ -209,6 +210,12 @@ describe('a refund', () => {
       screen.unmount();
       show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
       expect(await screen.findByRole('button', { name: 'Completar venta' })).toBeVisible();
+      // The other one has cost as much.
+      screen.unmount();
+      showRefund();
+      const other = within(await screen.findByLabelText('Pastel de choclo'));
+      fireEvent.press(other.getByRole('button', { name: 'Más' }));
+      expect(screen.getByLabelText('Monto (máx. $9.900)').props.value).toBe('9.900');
     });
 
     it('asks also where the rest was paid on the web, and keeps the order open', async () => {
@@ -230,6 +237,49 @@ describe('a refund', () => {
       press('Procesar reembolso');
       expect(await screen.findByText('¿El cliente todavía paga $1.990?')).toBeVisible();
       expect(order.status).toBe('PREPARING');
+    });
+
+    it.each([
+      ['while the money goes back', 1, true],
+      ['before the second try, as the first was refused', 2, true],
+      ['at a service that asks for no refund again', 1, false],
+    ])('offers nothing as a discount that a waiter adds %s', async (_when, tries, isOwedAgain) => {
+      const path = 'pos-orders/*/payments/*/refund';
+      const juice = { productId: productId('Jugo natural'), quantity: 1, unitPrice: '3200' };
+      await giveBackPie('duena@boldo.test', () => {
+        shift.demo.settings.refundsAreOwedAgain = isOwedAgain;
+        if (tries > 1) shift.demo.switches.add({ path, answer: { status: 409 } });
+        const addRound = () => {
+          const [item] = order.items;
+          if (item) order.items.push({ ...item, ...juice, id: newId(), lineTotal: '3200.00' });
+          return false;
+        };
+        shift.demo.switches.add({ path, when: addRound });
+      });
+      if (tries > 1) {
+        await waitFor(() => expect(toasts).toHaveLength(1));
+        press('Procesar reembolso');
+      }
+      if (isOwedAgain) {
+        press(
+          (await screen.findByText('¿El cliente todavía paga $9.900?')) && 'Sí, falta cobrarlos',
+        );
+      }
+      await waitFor(() => expect(titles().at(-1)).toBe('Reembolso procesado'));
+      expect(balanceOf(order).toNumber()).toBe(isOwedAgain ? 13_100 : 3200);
+    });
+
+    it('takes off no more than is owed by the time somebody says so', async () => {
+      await giveBackPie('duena@boldo.test');
+      await screen.findByRole('button', { name: 'No, descontar $9.900' });
+      payAsColleague(order, 'Débito', 4000);
+      press('No, descontar $9.900');
+      await screen.findByRole('button', { name: 'No, descontar $5.900' });
+      expect(titles()).toEqual(['La orden ya no debe esos $9.900']);
+      payAsColleague(order, 'Débito', 5900);
+      press('No, descontar $5.900');
+      await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+      expect(order.adjustments).toEqual([]);
     });
 
     it('leaves it to be charged where they pay in another way', async () => {
@@ -257,6 +307,22 @@ describe('a refund', () => {
       expect(refunds()).toHaveLength(1);
       expect(onClose).toHaveBeenCalledTimes(isMore ? 0 : 1);
       if (isMore) expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeVisible();
+    });
+
+    it('asks that on the order, once, where people have closed the sheet without an answer', async () => {
+      const path = 'pos-orders/*/payments/*/refund';
+      await giveBackPie('duena@boldo.test', () =>
+        shift.demo.switches.add({ method: 'POST', path, lose: 'answer', times: 99 }),
+      );
+      await waitFor(() => expect(titles()).toEqual(['Puede que el reembolso ya esté hecho']));
+      shift.demo.switches.clear();
+      screen.unmount();
+      show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
+      await screen.findByText('¿El cliente todavía paga los $9.900 que se le devolvieron?');
+      press('Responder');
+      fireEvent.press(await screen.findByRole('button', { name: 'Sí, falta cobrarlos' }));
+      expect(await screen.findByRole('button', { name: 'Cobrar $9.900' })).toBeVisible();
+      expect(screen.queryByText(/todavía paga/)).toBeNull();
     });
   });
 
@@ -329,7 +395,7 @@ describe('a refund', () => {
 
   it('leads who has no till to the tills of others, as long as there are any', async () => {
     await start('encargada@boldo.test');
-    await pay('Efectivo', 5000);
+    await pay('Efectivo', balanceOf(order).toNumber());
     shift.setBranch({ allowMultipleOpenSessions: true });
     showRefund();
     await screen.findByLabelText(/^Monto/);
@@ -447,7 +513,7 @@ describe('a refund', () => {
 
   it('tells who approves it that it was paid in another way, also when that one was deleted since', async () => {
     await start('caja@boldo.test');
-    await pay('Débito', 23800);
+    await pay('Débito', 26200);
     shift.demo.state.paymentMethods.delete(paymentMethodId('Débito'));
     showRefund();
     fireEvent.press(await screen.findByRole('button', { name: /^Método de devolución/ }));
@@ -456,7 +522,7 @@ describe('a refund', () => {
     press('Procesar reembolso');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
     expect(
-      screen.getByText('Se devuelven $23.800 · Efectivo · se pagó con otro medio'),
+      screen.getByText('Se devuelven $26.200 · Efectivo · se pagó con otro medio'),
     ).toBeVisible();
   });
 
@@ -491,19 +557,31 @@ describe('a refund', () => {
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', '4000.00']]);
   });
 
-  it('that a colleague made meanwhile is told before another goes out', async () => {
-    await start('duena@boldo.test');
+  it.each([
+    ['', 'duena@boldo.test', async () => {}],
+    [' that a manager has approved', 'caja@boldo.test', approve],
+  ])('that a colleague made meanwhile is told before another%s goes out', async (...who) => {
+    const [, email, mayApprove] = who;
+    await start(email);
     await pay('Efectivo', 23800);
     showRefund();
     fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     write('Motivo (obligatorio)', 'Error de cobro');
-    const path = `pos-orders/${order.id}/payments/${order.payments[0]?.id}/refund`;
-    await apiClient.post(path, { json: { amount: 4000, reason: 'Error de cobro' } }).json();
+    const [paid] = order.payments;
+    const giveBack = () => {
+      Object.assign(paid ?? {}, { refundedAmount: '4000.00', status: 'PARTIALLY_REFUNDED' });
+      return false;
+    };
+    const isApproval = email.startsWith('caja');
+    if (isApproval) shift.demo.switches.add({ path: 'pos/approve-action', when: giveBack });
+    else giveBack();
     press('Procesar reembolso');
+    await mayApprove();
     await waitFor(() => expect(toasts[0]?.description).toMatch(/devolvieron \$4\.000 de esta/));
-    expect(refunds()).toHaveLength(1);
+    expect(refunds()).toHaveLength(0);
     fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     press('Procesar reembolso');
+    await mayApprove();
     await waitFor(() => expect(titles()[1]).toBe('Reembolso procesado'));
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', '8000.00']]);
   });
@@ -608,7 +686,7 @@ describe('a refund', () => {
     expect(amount()).toBe('18.800');
   });
 
-  it('of a whole order sends each payment back the way it came', async () => {
+  it('of a whole order sends each payment back the way it came, once people know what nobody pays then', async () => {
     await start('duena@boldo.test');
     await pay('Efectivo', 5000.21);
     await pay('Débito', 18799.79);
@@ -620,6 +698,14 @@ describe('a refund', () => {
     expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeDisabled();
     write('Motivo (obligatorio)', 'No llegó');
     press('Procesar reembolso');
+    await screen.findByText('¿Ya no se cobran los $2.400 que faltan?');
+    press('Volver');
+    await waitFor(() =>
+      expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeEnabled(),
+    );
+    expect(refunds()).toEqual([]);
+    press('Procesar reembolso');
+    fireEvent.press(await screen.findByRole('button', { name: 'Devolver igual' }));
     await waitFor(() => expect(onClose).toHaveBeenCalled());
     expect(refunds().map((one) => [one.paymentMethodId, one.amount])).toEqual([
       [paymentMethodId('Efectivo'), '5000.21'],
@@ -631,7 +717,7 @@ describe('a refund', () => {
   it('of a whole order goes back the one way that somebody chooses, never to the gift card of a part', async () => {
     await start('duena@boldo.test');
     await pay('Gift card', 3800, SAMPLE_CARDS.full);
-    await pay('Efectivo', 20000);
+    await pay('Efectivo', 22400);
     showRefund();
     fireEvent.press(await screen.findByRole('button', { name: 'Orden completa' }));
     press('Un método');
@@ -645,7 +731,7 @@ describe('a refund', () => {
     await waitFor(() => expect(onClose).toHaveBeenCalled());
     expect(refunds().map((one) => [one.paymentMethodId, one.amount])).toEqual([
       [paymentMethodId('Débito'), '3800.00'],
-      [paymentMethodId('Débito'), '20000.00'],
+      [paymentMethodId('Débito'), '22400.00'],
     ]);
   });
 });

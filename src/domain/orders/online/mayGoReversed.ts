@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { showDialog } from '@/ui';
 import { isCompletable } from '../orderActions';
 import type { PosOrder, ServerAmount } from '../types';
@@ -9,12 +9,10 @@ import { webOrderOf } from './webOrderOf';
 
 type Sale = Pick<PosOrder, 'id' | 'locationId' | 'channel' | 'qrToken' | 'total' | 'amountPaid'>;
 
-type Payment = {
-  offlineId?: string | null;
-  status: string;
-  amount: ServerAmount;
-  refundedAmount?: ServerAmount | null;
-};
+type Payment = { offlineId?: string | null; status: string; amount: ServerAmount };
+
+/** What went back of one is no longer owed either, such as a dish. */
+const RECEIVED = ['COMPLETED', 'PARTIALLY_REFUNDED'];
 
 /** Its guest stands at the counter. */
 const LOOK_MS = 3000;
@@ -42,9 +40,9 @@ async function findReturned(client: QueryClient, sale: Sale) {
   if (order?.paymentStatus !== 'REFUNDED') return null;
   const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
   const { items } = await apiClient.get(path).json<{ items: Payment[] }>();
-  // Only tills name their payments. At one, the guest may have paid it again, or just what was added.
-  const paidAtTills = items
-    .filter(({ offlineId, status }) => offlineId && status !== 'PENDING')
-    .reduce((sum, one) => sum + Number(one.amount) - Number(one.refundedAmount ?? 0), 0);
-  return paidAtTills >= Number(order.total) ? null : order;
+  // Only tills name their payments. At one, the guest may have paid all of it again, or just what was added.
+  const missing = items
+    .filter(({ offlineId, status }) => offlineId && RECEIVED.includes(status))
+    .reduce((rest, { amount }) => rest.minus(amount), toDecimal(sale.total));
+  return missing.lessThan(1) ? null : order;
 }

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { requestApprovalToken } from './approvalQueries';
 
@@ -115,8 +116,9 @@ export function useApprovalFlow<Variables, Result>({
         return result;
       } catch (error) {
         if (isCancelled()) return undefined;
-        // What may be done is looked up at the next attempt, and nobody has to fetch the manager for that.
-        const isOver = isApproved && mayBeDone(error);
+        // What may be done is looked up at the next attempt, and nobody has to fetch the manager for that. What others
+        // have done meanwhile changes what there is to approve.
+        const isOver = isApproved && (mayBeDone(error) || error instanceof EarlierWriteError);
         if (isOver) refused.current = null;
         setState(isOver ? 'idle' : 'awaiting-pin');
         throw error;

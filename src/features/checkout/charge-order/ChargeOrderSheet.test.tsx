@@ -1257,6 +1257,21 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000, due - 9000, 4000]);
   });
 
+  it('tell what the account has brought, and not what went back in between', async () => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    takeOnePayment(shift.demo.switches, 422);
+    await charge();
+    shift.demo.switches.clear();
+    const refund = { refundedAmount: '3000.00', dueAgain: '3000.00', status: 'PARTIALLY_REFUNDED' };
+    Object.assign(order.payments[0] ?? {}, refund);
+    await charge();
+    fireEvent.changeText(screen.getByLabelText('Monto de la parte 2'), String(due - 2000));
+    await charge();
+    expect(screen.getByText(`Orden cobrada por ${formatCLP(due)}.`)).toBeVisible();
+    expect(order.payments.map(({ amount }) => Number(amount))).toEqual([5000, due - 2000]);
+  });
+
   it('show what a colleague has added, and leave the rest to one tender', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Crédito']]);

@@ -104,7 +104,7 @@ export function useAccountSplit(account: AccountSplit) {
     if (sale.parts.some(({ sent, earlier }) => sent ?? earlier)) changeBegun(sale.parts);
     if (!isPaid) return false;
     hapticSuccess();
-    onDone(paidParts(sale.parts));
+    onDone(paidParts(sale.parts) - sale.givenBack);
     void tellBalanceLeft(orderId);
     return true;
   }

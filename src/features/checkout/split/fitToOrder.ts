@@ -49,6 +49,7 @@ export async function fitToOrder(
   if (surchargeAmounts) noteOpenSurcharges(sale, bases, surchargeAmounts);
 
   const elsewhere = await paidElsewhere(sale, Number(order.amountPaid ?? 0) - paidBefore);
+  noteSale(sale, 'partsReturned', Math.max(0, -elsewhere));
   const due = toDecimal(order.total).minus(paidBefore).minus(elsewhere).toNumber();
   const sentOf = (lineId: string) => sale.parts.find(({ id }) => id === lineId)?.sent;
   const fitted = reconcileSplitLines(

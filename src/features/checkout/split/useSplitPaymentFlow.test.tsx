@@ -444,8 +444,11 @@ it.each([
     });
     const { lines, setAmount } = split.current().flow;
     act(() => setAmount(lines[1]?.id ?? '', String(total - 5000)));
+    const notices: string[] = [];
+    setToastAdapter({ add: ({ title }) => String(notices.push(title)) });
     expect(await split.charge()).toBe(true);
     expect(sold()).toMatchObject([{ status: 'COMPLETED', payments: [[total - 5000, 0]] }]);
+    expect(notices).toEqual(['Cobrado · $15.800']);
   },
 );
 

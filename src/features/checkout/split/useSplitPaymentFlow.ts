@@ -23,6 +23,7 @@ import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/paymen
 import { colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import { prepareSale } from '@/domain/sales/checkout/prepareSale';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
+import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -57,7 +58,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const kept = { begun: useBegunSplit(), changeBegun: changeBegunSplit };
   const { form, split, begin, fail, explain } = useSplitEntry(checkout, total, kept);
   const { types, shownTotal, tip } = split;
-  const charged = { amount: shownTotal, tip, cash: 0 };
+  const tell = ({ givenBack }: SaleProgress) =>
+    tellCharged({ amount: shownTotal - givenBack, tip, cash: 0 });
 
   const whatNeedsService = (lines: readonly SplitLine[]) =>
     lines
@@ -105,7 +107,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     const sold = printedCart(useActiveOrderStore.getState());
     await checkout.finishCheckout({ orderId: sale.orderId, dishes: sold });
     playChargeSound();
-    if (!isToldPaid) tellCharged(charged);
+    if (!isToldPaid) tell(sale);
     checkout.registerSale(sale.orderId, sold);
     if (isMoreThanShown) void tellBalanceLeft(sale.orderId);
     return true;
@@ -139,7 +141,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     }
     const problem = await runOfflineSplit(due, checkout.plainMethodId);
     if (problem) return fail(problem);
-    tellCharged(charged);
+    tell(sale);
     return finishOffline(sold);
   }
 

@@ -11,6 +11,12 @@ import { refusalOf } from '@/domain/sales/requests/refusal';
 
 type LineDiscount = OrderDiscount & { offlineId: string };
 
+/** What `sendOnce` knows it by. */
+export const discountTarget = ({
+  orderId,
+  orderItemId,
+}: Pick<OrderDiscount, 'orderId' | 'orderItemId'>) => `discount ${orderItemId ?? orderId}`;
+
 /** Without a line, it is taken off the whole order. */
 export const lineDiscountMutation = mutationOptions({
   mutationFn(discount: LineDiscount, { client }) {
@@ -21,7 +27,7 @@ export const lineDiscountMutation = mutationOptions({
       return Number((orderItemId ? line : order)?.discountTotal ?? 0);
     }
     return sendOnce({
-      target: `discount ${orderItemId ?? orderId}`,
+      target: discountTarget(discount),
       attempt: discount.offlineId,
       doneText:
         'El descuento anterior, que quedó sin respuesta, sí se aplicó. Si falta otro, aplicalo ahora.',

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -8,6 +8,7 @@ import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, Callout, ChipGroup, FormSheet, Spinner, StateView, Text, TextField } from '@/ui';
 import { PAPER_ADVICE, PAPER_ADVICE_MS } from '../paperAdvice';
 import { findOwedAgain, type OwedAgain } from './findOwedAgain';
+import { noteLastRefund } from './lastRefunds';
 import { OrderRefundFields } from './OrderRefundFields';
 import { OwedAgainStep } from './OwedAgainStep';
 import { PaymentRefundFields } from './PaymentRefundFields';
@@ -28,8 +29,6 @@ type RefundFormProps = {
 export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
   const [again, setAgain] = useState<(OwedAgain & { onAnswered: () => void }) | null>(null);
-  /** Before the first press: a refund without an answer may have been made. */
-  const dueBeforeRef = useRef<number | null>(undefined);
   const refunding = useRefund(orderId, async (isAll) => {
     const isForKitchen = form.isForKitchen();
     onRefunded(isAll);
@@ -38,26 +37,24 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
     if (!isAsked) end(isForKitchen);
   });
   async function askIfOwed(onAnswered: () => void) {
-    const owed = await findOwedAgain(orderId, dueBeforeRef.current ?? null);
+    const owed = await findOwedAgain(orderId);
     if (owed) setAgain({ ...owed, onAnswered });
     return owed !== null;
   }
+  // Nobody could where the answer to an earlier refund came after its sheet was closed.
+  const askFirst = useEffectEvent(() => void askIfOwed(onClose));
+  useEffect(() => askFirst(), []);
   function end(isForKitchen: boolean) {
     const advice = isForKitchen && { description: PAPER_ADVICE, timeout: PAPER_ADVICE_MS };
     addToast({ title: 'Reembolso procesado', color: 'success', ...advice });
     onClose();
-  }
-  function goOn() {
-    dueBeforeRef.current = undefined;
-    setAgain(null);
   }
   function showFailure(error: unknown) {
     addToast(refundErrorToast(error));
     if (!(error instanceof EarlierWriteError)) return;
     form.startAnother();
     // Whoever has given it back on another device is asked there.
-    if (error instanceof OthersRefundError) dueBeforeRef.current = undefined;
-    else void askIfOwed(goOn);
+    if (!(error instanceof OthersRefundError)) void askIfOwed(() => setAgain(null));
   }
   const pinStep = usePinStep(refunding, {
     explain: refundPinErrorText,
@@ -68,7 +65,6 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
 
   async function submit() {
     if (!form.refund) return;
-    if (dueBeforeRef.current === undefined) dueBeforeRef.current = form.due;
     try {
       await refunding.run(form.refund);
     } catch (error) {
@@ -83,8 +79,19 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
           orderId={orderId}
           again={again}
           onDone={(isTakenOff) => {
+            noteLastRefund(orderId, null);
             if (isTakenOff) onRefunded(false);
             again.onAnswered();
+          }}
+          onChanged={(now) => {
+            addToast({
+              title: `La orden ya no debe esos ${formatCLP(again.owed)}`,
+              description: 'Entró otro pago, o alguien los descontó.',
+              color: 'warning',
+            });
+            onRefunded(false);
+            if (now) setAgain({ ...again, ...now });
+            else again.onAnswered();
           }}
         />
       </FormSheet>

@@ -1,7 +1,8 @@
-import { toDecimal } from '@/core/money/money';
-import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { readBill } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { isLive } from '@/domain/sales/order-splits/splitPayments';
+import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
+import { noteLastRefund, useLastRefunds } from './lastRefunds';
+import { owedAgain } from './owedAgain';
 
 export type OwedAgain = {
   /** Pesos. */
@@ -11,20 +12,24 @@ export type OwedAgain = {
 };
 
 /**
- * Some services ask again for what went back, as long as the order is open. Null where they don't or nobody can tell,
- * and where each part of a divided bill has its own guests.
+ * Some services ask again for what went back, as long as the order is open. Null where they don't, and where each part
+ * of a divided bill has its own guests.
  */
-export async function findOwedAgain(
-  orderId: string,
-  /** Null for an order that was closed before. */
-  dueBefore: number | null,
-): Promise<OwedAgain | null> {
-  if (dueBefore === null) return null;
-  const read = () => readBill(orderId);
-  const bill = await read()
-    .catch(read)
-    .catch(() => null);
-  if (!bill || isClosed(bill.order.status) || bill.splits.some(isLive)) return null;
-  const owed = toDecimal(dueOf(bill.order)).minus(dueBefore).toNumber();
-  return owed > 0 ? { owed, total: Number(bill.order.total) } : null;
+export async function readOwedAgain(orderId: string): Promise<OwedAgain | null> {
+  const refund = useLastRefunds.getState().byOrder[orderId];
+  if (!refund) return null;
+  const [{ order, splits }, { items }] = await Promise.all([
+    readBill(orderId),
+    fetchPayments(orderId),
+  ]);
+  const owed = splits.some(isLive) ? 0 : owedAgain(order, items, refund);
+  if (owed) return { owed, total: Number(order.total) };
+  if (owed === 0) noteLastRefund(orderId, null);
+  return null;
 }
+
+/** The same, and null where nobody can tell. */
+export const findOwedAgain = (orderId: string) =>
+  readOwedAgain(orderId)
+    .catch(() => readOwedAgain(orderId))
+    .catch(() => null);

@@ -43,6 +43,5 @@ const UNHEARD: AddToastOptions = {
 
 /** Why a refund, or the PIN for it, did not pass. */
 export function refundPinErrorText(error: unknown): string {
-  if (error instanceof EarlierWriteError || error instanceof NoOwnTillError) return error.message;
-  return approvalPinErrorText(error);
+  return error instanceof NoOwnTillError ? error.message : approvalPinErrorText(error);
 }

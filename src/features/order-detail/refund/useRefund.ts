@@ -8,7 +8,9 @@ import { refresh } from '@/core/cache/refresh';
 import { listOf, maybe, recordOf } from '@/core/device/storedShapes';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { NotSentError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { sendOnce } from '@/core/writes/sendOnce';
@@ -17,14 +19,16 @@ import { useOrder } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
-import { leftOf } from '@/domain/sales/payments/leftOf';
+import { leftOf, refundedOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { forgetTaken } from '@/domain/sales/payments/takenJustNow';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { openTillIds } from '@/domain/till/openTillIds';
+import { type LastRefund, noteLastRefund } from './lastRefunds';
 import { showRefund } from './refundAmounts';
 import { NoOwnTillError, OthersRefundError } from './refundErrors';
+import { useMayLeaveRest } from './useMayLeaveRest';
 
 export type RefundStrategy = 'MIRROR' | 'SINGLE';
 
@@ -51,6 +55,8 @@ export type Refund = {
   paidWith: readonly string[];
   /** What the order had left to give back when people decided. */
   shownLeft: Decimal;
+  /** What it came to. */
+  shownBill: Pick<LastRefund, 'total' | 'discount'>;
   /** Where dishes go back. */
   left?: DishesLeft;
   body: PaymentRefund | OrderRefund;
@@ -66,7 +72,7 @@ const sentRefund = type({
 });
 
 const refundMutation = mutationOptions({
-  mutationFn({ orderId, paymentId, shownLeft, left, body, headers }: RefundRequest, { client }) {
+  mutationFn({ orderId, paymentId, left, body, headers, ...shown }: RefundRequest, { client }) {
     const action = paymentId === null ? 'refund-order' : `${encodeURIComponent(paymentId)}/refund`;
     const amount = 'amount' in body ? body.amount : null;
     const isApproved = headers !== undefined;
@@ -79,12 +85,19 @@ const refundMutation = mutationOptions({
       content: hashKey([paymentId, { ...body, offlineId: null }]),
       async look() {
         const payments = await readPayments();
-        const gone = shownLeft.minus(leftOf(payments));
-        // Whoever approved it has not seen the figures, and could only approve it again.
-        if (isApproved || gone.lessThanOrEqualTo(0)) return { paymentId, amount, left, payments };
-        throw new OthersRefundError(
-          `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`,
-        );
+        const gone = shown.shownLeft.minus(leftOf(payments));
+        // Also while somebody fetched the manager who has approved it.
+        if (gone.greaterThan(0)) {
+          throw new OthersRefundError(
+            `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`,
+          );
+        }
+        noteLastRefund(orderId, {
+          amount: amount ?? shown.shownLeft.toNumber(),
+          refundedBefore: refundedOf(payments).toNumber(),
+          ...shown.shownBill,
+        });
+        return { paymentId, amount, left, payments };
       },
       async find({ payments, ...sent }) {
         const isDone = showRefund(await readPayments(), payments, sent);
@@ -106,6 +119,7 @@ const refundMutation = mutationOptions({
       // The second sending finds its approval used up.
       isEcho: (error) => isApproved && httpStatusOf(error) === 403,
     }).catch(async (error) => {
+      if (!mayBeDone(error) && !(error instanceof NotSentError)) noteLastRefund(orderId, null);
       const hasNoTill = extractErrorCode(error) === 'POS_SESSION_NOT_OPEN';
       const others = hasNoTill ? await openTillIds(client, undefined) : [];
       throw others.length > 0 ? new NoOwnTillError(error) : error;
@@ -134,10 +148,12 @@ export function useRefund(orderId: string, onRefunded: (isAll: boolean) => unkno
   const { data: order } = useOrder(orderId);
   const { data: methods = [] } = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
   const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
+  const mayLeaveRest = useMayLeaveRest(order);
   return useApprovalFlow({
     action: 'POS_REFUND',
     // An order ends with the last of its money.
-    mayRun: async (refund) => !isOfEverything(refund) || mayTakeStep('refund'),
+    mayRun: async (refund) =>
+      !isOfEverything(refund) || ((await mayLeaveRest()) && mayTakeStep('refund')),
     async mutationFn(refund: Refund, headers?: Record<string, string>) {
       await giveBack({ ...refund, headers });
       await onRefunded(isOfEverything(refund));

@@ -7,7 +7,6 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import { dishesLeftAfter } from '@/domain/orders/dishesLeft';
-import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { availableOf, isPaymentRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
@@ -15,6 +14,7 @@ import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import { mayBeCooking } from './mayBeCooking';
 import { amountOf, orderDiscount, sumOf, withLastCents } from './refundAmounts';
+import { useRefundDiscount } from './refundDiscounts';
 import { useEvidence } from './useEvidence';
 import type { Refund, RefundStrategy } from './useRefund';
 import { useTaxRatesOf } from './useTaxRatesOf';
@@ -32,6 +32,7 @@ export function useRefundForm(orderId: string) {
   // A colleague may have given some of it back a moment ago.
   const payments = useQuery({ ...paymentsQuery(orderId), refetchOnMount: 'always' });
   const { data: order, isLoading: isOrderLoading } = useOrder(orderId);
+  const refundDiscount = useRefundDiscount(orderId);
   const { data: settings } = useBranchSettings(branchId);
   const { data: methods = [] } = usePosPaymentMethods(true, branchId ?? undefined);
   const { data: loyalty } = useActiveLoyaltyProgram();
@@ -58,9 +59,13 @@ export function useRefundForm(orderId: string) {
   const items = Object.entries(units)
     .filter(([, quantity]) => quantity > 0)
     .map(([posOrderItemId, quantity]) => ({ posOrderItemId, quantity }));
+  const sold = order && {
+    ...order,
+    discountTotal: amountOf(order.discountTotal).minus(refundDiscount).toFixed(2),
+  };
   const returned =
-    order && items.length > 0
-      ? worthOfUnits(order, units, { taxRateOf: taxRates.of, givenBack, left: shownLeft })
+    sold && items.length > 0
+      ? worthOfUnits(sold, units, { taxRateOf: taxRates.of, givenBack, left: shownLeft })
       : null;
   // Once other units go back, what was typed for the earlier ones says nothing.
   const amountKey = JSON.stringify(items);
@@ -73,7 +78,7 @@ export function useRefundForm(orderId: string) {
 
   const isAll = isWhole || shownLeft.lessThanOrEqualTo(amount);
   // An order doesn't tell where its discount came from.
-  const mayHoldPoints = order !== undefined && orderDiscount(order).greaterThan(0);
+  const mayHoldPoints = sold !== undefined && orderDiscount(sold).greaterThan(0);
 
   // Units may be worth more than one of several payments: the server knows what to make of it.
   const isAmountReady =
@@ -99,6 +104,11 @@ export function useRefundForm(orderId: string) {
     if (!isReasonReady || evidence.isMissing) return null;
     const photos = { evidenceUrls: evidence.urls.length > 0 ? evidence.urls : undefined };
     const written = { reason: reason.trim(), ...photos };
+    const shownBill = {
+      total: amountOf(order?.total).toNumber(),
+      discount: amountOf(order?.discountTotal).toNumber(),
+    };
+    const shown = { shownLeft, shownBill };
     const paidWith = payers.map(({ paymentMethodId }) => paymentMethodId);
     if (isWhole) {
       const refundMethodId = strategy === 'SINGLE' ? methodId : undefined;
@@ -108,7 +118,7 @@ export function useRefundForm(orderId: string) {
         orderId,
         paymentId: null,
         paidWith,
-        shownLeft,
+        ...shown,
         body: { strategy, refundMethodId, ...written, offlineId },
       };
     }
@@ -117,7 +127,7 @@ export function useRefundForm(orderId: string) {
       orderId,
       paymentId: payment.id,
       paidWith,
-      shownLeft,
+      ...shown,
       left: order && returned ? dishesLeftAfter(order, units) : undefined,
       body: {
         amount,
@@ -141,8 +151,6 @@ export function useRefundForm(orderId: string) {
     isLoading: payments.isLoading || isOrderLoading || taxRates.isLoading,
     hasFailed: payments.isError && !payments.data,
     retry: () => void payments.refetch(),
-    /** What is left to pay before anything goes back; null of an order that is closed. */
-    due: order && !isClosed(order.status) ? dueOf(order) : null,
     refundable,
     /** What the customer has paid besides, which can't go back from here. */
     paidOnWeb: order?.paidOnWeb ?? 0,

@@ -5,23 +5,37 @@ import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { hasUnheard } from '@/core/writes/unanswered';
 import { discountText } from '@/domain/sales/approvals/approvedTexts';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
-import { lineDiscountMutation } from '../line-discount/lineDiscountMutation';
-import type { OwedAgain } from './findOwedAgain';
+import { discountTarget, lineDiscountMutation } from '../line-discount/lineDiscountMutation';
+import { type OwedAgain, readOwedAgain } from './findOwedAgain';
+import { noteRefundDiscount } from './refundDiscounts';
 
 /** Takes off an order what its guests got back and don't pay any more, with the PIN that this may need. */
-export function useTakeOff(orderId: string, { owed, total }: OwedAgain, onDone: () => void) {
+export function useTakeOff(
+  orderId: string,
+  { owed, total }: OwedAgain,
+  onDone: () => void,
+  /** Others have charged it meanwhile, or some of it: nothing was taken off. */
+  onChanged: (now: OwedAgain | null) => void,
+) {
   const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
-  const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
+  const { mutateAsync: send } = useMutation(lineDiscountMutation);
   const [offlineId] = useState(randomId);
-  const { run } = useOneAtATime();
+  const { run, isRunning } = useOneAtATime();
   const discount = { mode: 'FIXED', value: owed } as const;
 
   async function takeOff(approvalToken?: string) {
     const headers = approvalToken ? { 'X-Approval-Token': approvalToken } : undefined;
     try {
+      // One without an answer may be the reason why less is owed.
+      if (!hasUnheard(discountTarget({ orderId }))) {
+        const now = await readOwedAgain(orderId);
+        if (now?.owed !== owed) return onChanged(now);
+      }
       await send({ ...discount, orderId, reason: 'Reembolso', offlineId, headers });
+      noteRefundDiscount(orderId, owed);
       onDone();
     } catch (error) {
       if (approvalToken || !isApprovalRequiredError(error)) addToast(errorToast(error));
@@ -34,5 +48,5 @@ export function useTakeOff(orderId: string, { owed, total }: OwedAgain, onDone: 
       }
     }
   }
-  return { approval, isPending, takeOff: () => void run(takeOff) };
+  return { approval, isPending: isRunning, takeOff: () => void run(takeOff) };
 }

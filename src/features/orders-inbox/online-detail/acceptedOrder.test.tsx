@@ -55,35 +55,50 @@ it('what was paid on the web alone is not charged again, and goes back to whose 
   await shift.end();
 });
 
-it('asks before it hands over what was paid on the web, and was paid back', async () => {
-  const shift = await startTestShift();
-  const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
-  const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
-  const sold = found(shift.demo.state.orders.get(sale.id), 'the sale');
-  // What was paid at the till was only added.
-  const path = `pos-orders/${sale.id}`;
-  const espresso = { productId: productId('Espresso'), quantity: 1, unitPrice: '1990' };
-  await apiClient.post(`${path}/modify`, { json: { addItems: [espresso] } });
-  const json = { paymentMethodId: paymentMethodId('Débito'), amount: 1990, offlineId: 'espresso' };
-  const { id } = await apiClient.post(`${path}/payments`, { json }).json<{ id: string }>();
-  await apiClient.post(`${path}/payments/${id}/complete`, { json: {} });
-  sold.status = 'READY';
-  Object.assign(web, { paymentStatus: 'REFUNDED' });
-  renderPage(`/pos-online-orders/${web.id}`, shift);
-  const press = async () =>
-    fireEvent.press(await screen.findByRole('button', { name: 'Entregar' }));
-  await press();
-  await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
-  expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({
-    title: '¿Entregar sin cobrar?',
-    message: expect.stringMatching(/pagó en línea se le devolvieron/),
-  });
-  expect(sold.status).toBe('READY');
-  jest.mocked(showDialog).mockResolvedValue(true);
-  await press();
-  await waitFor(() => expect(sold.status).not.toBe('READY'));
-  await shift.end();
-});
+it.each([
+  ['less', 1],
+  ['more', 5],
+])(
+  'asks before it hands over what was paid on the web, and was paid back, though %s was added',
+  async (_what, quantity) => {
+    const shift = await startTestShift();
+    const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
+    const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+    const sold = found(shift.demo.state.orders.get(sale.id), 'the sale');
+    // What was paid at the till was only added.
+    const path = `pos-orders/${sale.id}`;
+    const espresso = { productId: productId('Espresso'), quantity, unitPrice: '1990' };
+    await apiClient.post(`${path}/modify`, { json: { addItems: [espresso] } });
+    const amount = quantity * 1990;
+    const json = { paymentMethodId: paymentMethodId('Débito'), amount, offlineId: 'espresso' };
+    const { id } = await apiClient.post(`${path}/payments`, { json }).json<{ id: string }>();
+    await apiClient.post(`${path}/payments/${id}/complete`, { json: {} });
+    sold.status = 'READY';
+    Object.assign(web, { paymentStatus: 'REFUNDED' });
+    renderPage(`/pos-online-orders/${web.id}`, shift);
+    const press = async () =>
+      fireEvent.press(await screen.findByRole('button', { name: 'Entregar' }));
+    await press();
+    await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
+    expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({
+      title: '¿Entregar sin cobrar?',
+      message: expect.stringMatching(/pagó en línea se le devolvieron/),
+    });
+    expect(sold.status).toBe('READY');
+    if (quantity > 1) {
+      // Its guest pays that at the till, and brings one of the dishes back.
+      payAsColleague(sold, 'Débito', 7900);
+      const refund = { status: 'PARTIALLY_REFUNDED', refundedAmount: '1990.00' };
+      Object.assign(sold.payments.at(-1) ?? {}, refund);
+    } else {
+      jest.mocked(showDialog).mockResolvedValueOnce(true);
+    }
+    await press();
+    await waitFor(() => expect(sold.status).not.toBe('READY'));
+    expect(showDialog).toHaveBeenCalledTimes(quantity > 1 ? 1 : 2);
+    await shift.end();
+  },
+);
 
 it.each([
   ['a web order', 'caja@boldo.test'],

@@ -120,8 +120,15 @@ const EVENTS = {
     dueWithoutSurcharge:
       dueWithoutSurcharge === null ? null : toDecimal(dueWithoutSurcharge).minus(base).toNumber(),
   }),
+  partsReturned: (_, givenBack: number) => ({ givenBack }),
   /** One tender is to pay the rest of an account, which is read anew for that. */
-  partsLeft: () => ({ parts: [], isPartPaid: false, hasSurcharge: false, due: null }),
+  partsLeft: () => ({
+    parts: [],
+    givenBack: 0,
+    isPartPaid: false,
+    hasSurcharge: false,
+    due: null,
+  }),
   giftCardUnanswered: (_, giftCard: SentGiftCard) => ({ giftCard }),
   giftCardSettled: () => ({ giftCard: null }),
   paid: () => ({ isPaid: true }),

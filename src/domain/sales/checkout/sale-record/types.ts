@@ -118,6 +118,8 @@ const saleSoFar = type({
   payment: orNull(type({ ...paymentDto.schema, paymentId: optional(string()) })),
   /** Where several payments share the total: all of them, with what became of each. */
   parts: defaulted(listOf(splitLine), []),
+  /** Of what they have paid, and is owed again. */
+  givenBack: defaulted(number(), 0),
   /** What these parts give as a tip together, also those that are still to be paid. */
   sharedTip: defaulted(number(), 0),
   /**

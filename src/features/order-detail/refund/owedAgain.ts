@@ -1,0 +1,30 @@
+import Decimal from 'decimal.js';
+import { toDecimal } from '@/core/money/money';
+import { paidHere } from '@/domain/orders/online/paidOnWeb';
+import { balanceDue, dueOf, isClosed } from '@/domain/orders/orderActions';
+import type { PosOrder } from '@/domain/orders/types';
+import { leftOf, refundedOf } from '@/domain/sales/payments/leftOf';
+import type { OrderPayment } from '@/domain/sales/payments/types';
+import type { LastRefund } from './lastRefunds';
+import { amountOf } from './refundAmounts';
+
+/**
+ * What an order owes because of its last refund, and of nothing that was ordered, paid or given back besides. Null while
+ * that refund isn't there.
+ */
+export function owedAgain(
+  order: Pick<PosOrder, 'status' | 'total' | 'discountTotal' | 'amountPaid' | 'paidOnWeb'>,
+  payments: readonly OrderPayment[],
+  { amount, refundedBefore, total, discount }: LastRefund,
+): number | null {
+  if (refundedOf(payments).minus(refundedBefore).lessThan(amount)) return null;
+  if (isClosed(order.status)) return 0;
+  // Other services go on counting as paid what went back.
+  const stillCounted = Decimal.max(toDecimal(paidHere(order)).minus(leftOf(payments)), 0);
+  const uncounted = Decimal.max(toDecimal(amount).minus(stillCounted), 0);
+  const paid = toDecimal(order.amountPaid ?? 0);
+  const dueBefore = balanceDue(total, paid.plus(uncounted).toNumber());
+  const takenOff = Decimal.max(amountOf(order.discountTotal).minus(discount), 0);
+  const dueOfRefund = toDecimal(balanceDue(total, paid.toNumber())).minus(dueBefore);
+  return Decimal.max(Decimal.min(dueOfRefund.minus(takenOff), dueOf(order)), 0).toNumber();
+}
