@@ -56,35 +56,45 @@ it('what was paid on the web alone is not charged again, and goes back to whose 
   await shift.end();
 });
 
-it('asks before it hands over what was paid on the web, and was paid back', async () => {
-  const shift = await startTestShift();
-  const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
-  const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
-  const sold = found(shift.demo.state.orders.get(sale.id), 'the sale');
-  // What was paid at the till was only added.
-  const path = `pos-orders/${sale.id}`;
-  const espresso = { productId: productId('Espresso'), quantity: 1, unitPrice: '1990' };
-  await apiClient.post(`${path}/modify`, { json: { addItems: [espresso] } });
-  const json = { paymentMethodId: paymentMethodId('Débito'), amount: 1990, offlineId: 'espresso' };
-  const { id } = await apiClient.post(`${path}/payments`, { json }).json<{ id: string }>();
-  await apiClient.post(`${path}/payments/${id}/complete`, { json: {} });
-  sold.status = 'READY';
-  Object.assign(web, { paymentStatus: 'REFUNDED' });
-  renderPage(`/pos-online-orders/${web.id}`, shift);
-  const press = async () =>
-    fireEvent.press(await screen.findByRole('button', { name: 'Entregar' }));
-  await press();
-  await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
-  expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({
-    title: '¿Entregar sin cobrar?',
-    message: expect.stringMatching(/pagó en línea se le devolvieron/),
-  });
-  expect(sold.status).toBe('READY');
-  jest.mocked(showDialog).mockResolvedValue(true);
-  await press();
-  await waitFor(() => expect(sold.status).not.toBe('READY'));
-  await shift.end();
-});
+it.each([
+  { button: 'Entregar', page: 'pos-online-orders' },
+  { button: 'Completar venta', page: 'orders' },
+])(
+  '“$button” asks before a guest leaves with what was paid on the web, and was paid back',
+  async ({ button, page }) => {
+    const shift = await startTestShift();
+    const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
+    const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+    const sold = found(shift.demo.state.orders.get(sale.id), 'the sale');
+    // What was paid at the till was only added.
+    const path = `pos-orders/${sale.id}`;
+    const espresso = { productId: productId('Espresso'), quantity: 1, unitPrice: '1990' };
+    await apiClient.post(`${path}/modify`, { json: { addItems: [espresso] } });
+    const json = {
+      paymentMethodId: paymentMethodId('Débito'),
+      amount: 1990,
+      offlineId: 'espresso',
+    };
+    const { id } = await apiClient.post(`${path}/payments`, { json }).json<{ id: string }>();
+    await apiClient.post(`${path}/payments/${id}/complete`, { json: {} });
+    sold.status = 'READY';
+    Object.assign(web, { paymentStatus: 'REFUNDED' });
+    renderPage(`/${page}/${page === 'orders' ? sale.id : web.id}`, shift);
+    const press = async () =>
+      fireEvent.press(await screen.findByRole('button', { name: button, disabled: false }));
+    await press();
+    await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
+    expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({
+      title: '¿Entregar sin cobrar?',
+      message: expect.stringMatching(/pagó en línea se le devolvieron/),
+    });
+    expect(sold.status).toBe('READY');
+    jest.mocked(showDialog).mockResolvedValueOnce(true);
+    await press();
+    await waitFor(() => expect(sold.status).not.toBe('READY'));
+    await shift.end();
+  },
+);
 
 it.each([
   ['a web order', 'caja@boldo.test'],
