@@ -2,6 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { lookNow } from '@/core/cache/lookNow';
 import { formatCLP } from '@/core/money/money';
 import { showDialog } from '@/ui';
+import { deliveryByOrderQuery } from './couriers/courierQueries';
 import { mayGoReversed } from './online/mayGoReversed';
 import { balanceDue, isClosed } from './orderActions';
 import { orderQuery } from './orderQueries';
@@ -19,6 +20,8 @@ export async function mayGoUnpaid(
   >,
   action: string,
 ): Promise<boolean> {
+  // Many a pickup is completed as its guest takes it along.
+  if (action === 'complete') return isHandedOver(client, shown) || mayGoReversed(client, shown);
   if (action !== 'deliver') return true;
   if (shown.diningMode === 'TAKEAWAY') {
     // A colleague may just have charged it.
@@ -35,3 +38,8 @@ export async function mayGoUnpaid(
   }
   return mayGoReversed(client, shown);
 }
+
+/** The service may leave an order as it was before a courier's trip. */
+const isHandedOver = (client: QueryClient, { id, status }: Pick<PosOrder, 'id' | 'status'>) =>
+  status === 'DELIVERED' ||
+  client.getQueryData(deliveryByOrderQuery(id).queryKey)?.status === 'DELIVERED';

@@ -10,7 +10,7 @@ export const CARD_TOO_SMALL = 'GIFT_CARD_INSUFFICIENT_BALANCE';
 /** Its owner stands there, and wants to hear what is left. */
 const PATIENCE_MS = 3000;
 
-type CardPayment = { giftCardCode: string; amount: number; tip?: number };
+export type CardPayment = { giftCardCode: string; amount: number; tip?: number };
 
 /** The card gave nothing. */
 export class CardTooSmall extends ApiError {

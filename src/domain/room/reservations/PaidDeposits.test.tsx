@@ -101,3 +101,21 @@ it.each([
     await shift.end();
   },
 );
+
+it('a guest who pays a share first hides from nobody how the deposit of the others comes off', async () => {
+  const shift = await startTestShift();
+  const { state, clock } = shift.demo;
+  const now = clock.now();
+  Object.assign(state.reservations.get(reservationId('Ricardo Bustos')) ?? {}, {
+    ...{ status: 'SEATED', tableId: TABLE, startAt: clock.iso() },
+    ...{ depositAmount: '10000.00', depositChargedAt: clock.iso() },
+    endAt: new Date(now.getTime() + 60 * 60_000).toISOString(),
+  });
+  const guests = { tableId: TABLE, orderName: null, createdAt: clock.iso() };
+  const bill = { ...guests, total: '60000.00', amountPaid: '15000.00' };
+  render(<PaidDeposits orders={[bill]} />, { wrapper: shift.wrapper });
+  const advice =
+    /Fijate si ya está en lo pagado o descontado\. Si todavía no se descontó, cobrá esa parte/;
+  expect(await screen.findByText(advice)).toBeVisible();
+  await shift.end();
+});

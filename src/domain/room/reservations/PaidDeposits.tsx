@@ -23,8 +23,9 @@ const TAKE_IT_OFF =
   'Si todavía no se descontó, cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja con su nombre.';
 const TAKE_IT_OFF_IN_CASH =
   'Para descontarlo, cobrá en efectivo, recibí solo el resto y anotá el egreso en la caja con su nombre.';
-const MAY_BE_OFF =
+const ON_BILL =
   'La cuenta ya tiene esa suma pagada o descontada: si es el abono, no lo descuentes otra vez.';
+const MAY_BE_ON_BILL = 'Fijate si ya está en lo pagado o descontado.';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
@@ -82,11 +83,15 @@ function Deposit({ seated, reservations, tableOf, isBrief, wayOff }: DepositProp
   // The next guests at their table have paid nothing yet.
   if (guests.areOthers || (takenOff && !guests.isKnown)) return null;
   const paid = paidDepositText(party);
+  const toTakeOff = wayOff ?? TAKE_IT_OFF;
+  const advice = {
+    'it is': ON_BILL,
+    'it may be': `${MAY_BE_ON_BILL} ${toTakeOff}`,
+    'it is not': toTakeOff,
+  }[isOnBill];
   const whatToDo = takenOff
     ? `Ya se descontó: el egreso está en la caja desde las ${formatTime(takenOff.createdAt, LOCALE, zone)}.`
-    : isOnBill
-      ? MAY_BE_OFF
-      : (wayOff ?? TAKE_IT_OFF);
+    : advice;
   const texts = `${guests.whose} ${whatToDo}`;
   return isBrief ? (
     <Text variant="caption" tone="muted">

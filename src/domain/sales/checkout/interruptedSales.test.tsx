@@ -451,6 +451,42 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(card.balance).toBe('34200.00');
 });
 
+it.each([
+  ['created', true, PAYMENT],
+  ['completed', false, COMPLETION],
+])(
+  'a gift card that has too little left because it paid when the payment was %s, is not followed by another one',
+  async (_when, giftCardsPayAtOnce, call) => {
+    shift.demo.settings.giftCardsPayAtOnce = giftCardsPayAtOnce;
+    const cards = [...shift.demo.state.giftCards.values()];
+    const card = cards.find(({ code }) => code === SAMPLE_CARDS.full);
+    Object.assign(card ?? {}, { balance: '20000.00' });
+    // The line has sent it twice, and the second answer counts.
+    const answer = { status: 409, body: { errorCode: 'GIFT_CARD_INSUFFICIENT_BALANCE' } };
+    switches().add({ ...call, lose: 'answer', answer });
+    const checkout = await payByGiftCard();
+    expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+    expect(sold()).toEqual(paidOnce('15800.00'));
+    expect(card?.balance).toBe('4200.00');
+  },
+);
+
+it('a gift card that is nearly empty since its first try had no answer pays once at the next one', async () => {
+  shift.demo.settings.paymentsNameTheirOfflineId = false;
+  const cards = [...shift.demo.state.giftCards.values()];
+  const card = cards.find(({ code }) => code === SAMPLE_CARDS.full);
+  Object.assign(card ?? {}, { balance: '20000.00' });
+  const checkout = await payByGiftCard();
+  const stumbles = { answer: { status: 500 } };
+  switches().add({ ...PAYMENT, lose: 'answer', ...stumbles });
+  switches().add({ ...PAYMENT, method: 'GET', times: 99, ...stumbles });
+  expect(await charge(checkout)).toBe(false);
+  switches().clear();
+  expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+  expect(sold()).toEqual(paidOnce('15800.00'));
+  expect(card?.balance).toBe('4200.00');
+});
+
 it('the device forgets the code of a gift card whose sale was given up', async () => {
   const checkout = await payByGiftCard();
   switches().add({ ...PAYMENT, lose: 'request', times: 9 });

@@ -101,6 +101,33 @@ it('takes a gift card as people type its code, and says when there is none', asy
   expect(amountPaid(order).toNumber()).toBe(1000);
 });
 
+it.each([
+  ['is unknown', 'KOVA-0000-0000-0000', /^No existe una gift card/],
+  ['has expired', SAMPLE_CARDS.expired, /^Gift card vencida/],
+  ['was voided', SAMPLE_CARDS.voided, /^Gift card anulada/],
+  ['is empty', SAMPLE_CARDS.spent, /no le queda nada/],
+  ['has too little', SAMPLE_CARDS.small, /Le quedan \$2\.300/],
+])(
+  'a gift card that %s leaves the account free for cash, also where the service asks it only at the end',
+  async (_what, giftCardCode, text) => {
+    Object.assign(shift.demo.settings, { giftCardsPayAtOnce: false, begunPaymentsCount: true });
+    const order = openOrder();
+    const amount = Number(totalsOf(order).total);
+    const payWith = (method: string, code = '') => {
+      const body = paymentBody('cart', {
+        methodId: paymentMethodId(method),
+        amount,
+        giftCardCode: code,
+      });
+      const dto = { ...body, offlineId: method };
+      return refusalOf(() => processPayment({ orderId: order.id, dto }));
+    };
+    expect(errorText(await payWith('Gift card', giftCardCode))).toMatch(text);
+    expect(await payWith('Efectivo')).toBeNull();
+    expect(order.payments).toMatchObject([{ status: 'COMPLETED' }]);
+  },
+);
+
 it('names the way out where the branch leaves such a sum to a manager', async () => {
   const order = openOrder();
   shift.demo.switches.add({

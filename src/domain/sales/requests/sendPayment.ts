@@ -24,6 +24,11 @@ const TAKES_NO_MORE: readonly unknown[] = ['POS_ORDER_CLOSED', 'POS_PAYMENT_OVER
 export const mayBeThere = (conflict: string | undefined) =>
   [...REPEATED, ...TAKES_NO_MORE].includes(conflict);
 
+/*
+ * The line may also send a gift card's payment twice. The card gives its money to the first one, and then refuses the
+ * second because too little is left: what the order has of it counts, and not the refusal.
+ */
+
 /** Answers the server's id of the payment, which takes no money before it is completed. */
 export async function createPayment(
   request: SendRequest,
@@ -43,13 +48,13 @@ export async function createPayment(
   // The customer has paid with both tenders.
   if (earlier?.isSettled) throw new AlreadyPaid(await readOrder(request, orderPath));
   const answer = await request(path, 'POST', payment).catch(async (error: unknown) => {
-    const { conflict, paymentId } = refusalOf(error);
+    const { conflict, paymentId, isByCard } = refusalOf(error);
     const isRepeated = REPEATED.includes(conflict);
     if (isRepeated && paymentId) return { id: paymentId };
-    if (!isRepeated && !TAKES_NO_MORE.includes(conflict)) throw error;
+    if (!isRepeated && !isByCard && !TAKES_NO_MORE.includes(conflict)) throw error;
     const known = await findPayment(request, path, payment);
     if (known && (known.isCertain || isRepeated || payer === 'queue')) return known;
-    throw await reasonFor(error, request, orderPath);
+    throw isByCard ? error : await reasonFor(error, request, orderPath);
   });
   const id = serverIdOf(answer) ?? (await findPayment(request, path, payment))?.id;
   if (!id) throw new ApiError(404, { message: 'The server does not list the payment' });
@@ -66,9 +71,11 @@ export async function completePayment(
 ) {
   const path = `${orderPath}/payments`;
   await request(`${path}/${payment.paymentId}/complete`, 'POST').catch(async (error: unknown) => {
-    if (!refusalOf(error).isFinal) throw error;
+    const { isFinal, isByCard } = refusalOf(error);
+    if (!isFinal && !isByCard) throw error;
     const known = await findPayment(request, path, payment);
-    if (isOthers || !known?.isSettled) throw await reasonFor(error, request, orderPath);
+    if (!isOthers && known?.isSettled) return;
+    throw isByCard ? error : await reasonFor(error, request, orderPath);
   });
 }
 

@@ -56,11 +56,12 @@ it('what was paid on the web alone is not charged again, and goes back to whose 
 });
 
 it.each([
-  ['less', 1],
-  ['more', 5],
+  { button: 'Entregar', page: 'pos-online-orders', quantity: 1 },
+  { button: 'Entregar', page: 'pos-online-orders', quantity: 5 },
+  { button: 'Completar venta', page: 'orders', quantity: 1 },
 ])(
-  'asks before it hands over what was paid on the web, and was paid back, though %s was added',
-  async (_what, quantity) => {
+  '“$button” asks before a guest leaves with what was paid on the web, and was paid back, though $quantity were added',
+  async ({ button, page, quantity }) => {
     const shift = await startTestShift();
     const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
     const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
@@ -75,9 +76,9 @@ it.each([
     await apiClient.post(`${path}/payments/${id}/complete`, { json: {} });
     sold.status = 'READY';
     Object.assign(web, { paymentStatus: 'REFUNDED' });
-    renderPage(`/pos-online-orders/${web.id}`, shift);
+    renderPage(`/${page}/${page === 'orders' ? sale.id : web.id}`, shift);
     const press = async () =>
-      fireEvent.press(await screen.findByRole('button', { name: 'Entregar' }));
+      fireEvent.press(await screen.findByRole('button', { name: button, disabled: false }));
     await press();
     await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
     expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({

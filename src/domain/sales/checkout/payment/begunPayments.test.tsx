@@ -40,6 +40,8 @@ it.each([
   async (_why, code, refusal, begunPaymentsCount) => {
     Object.assign(shift.demo.settings, { giftCardsPayAtOnce: false, begunPaymentsCount });
     const before = balances();
+    // Otherwise nothing is begun with such a card.
+    switches().add({ path: 'gift-cards/*', answer: { status: 403 } });
     const checkout = await openCheckout('Gift card');
     act(() => checkout.current.setGiftCardCode(code));
     expect(await charge(checkout)).toBe(false);
@@ -56,6 +58,7 @@ it.each([
 
 it('a gift card that was reloaded since pays at the next press', async () => {
   shift.demo.settings.giftCardsPayAtOnce = false;
+  switches().add({ path: 'gift-cards/*', answer: { status: 403 } });
   const checkout = await openCheckout('Gift card');
   act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.small));
   expect(await charge(checkout)).toBe(false);

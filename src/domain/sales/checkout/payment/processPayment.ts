@@ -19,6 +19,7 @@ import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
 import { completePayment, createPayment } from '../../requests/sendPayment';
 import { SaleProblem } from '../../SaleProblem';
+import { judgeCard } from './judgeCard';
 import { refuseOthersCharge } from './refuseOthersCharge';
 
 export type OrderPaymentInput = {
@@ -45,10 +46,12 @@ export const processPaymentMutation = mutationOptions({
   async mutationFn({ orderId, dto, check, isOthers, isCardAlone }: OrderPaymentInput) {
     const path = orderPath(orderId);
     const { giftCardCode } = dto;
-    const explainCard = giftCardCode ? explainRefusedCard({ ...dto, giftCardCode }) : undefined;
+    const card = giftCardCode ? { ...dto, giftCardCode } : null;
+    const explainCard = card ? explainRefusedCard(card) : undefined;
     await refuseOthersCharge(dto);
     // A gift card may give its money when the payment is created, or when it is completed.
     if (giftCardCode) await check?.();
+    if (card && !dto.paymentId) await judgeCard(orderId, card);
     const paymentId =
       dto.paymentId ?? (await createPayment(send, path, dto, 'people').catch(explainCard));
     if (!giftCardCode) await check?.();

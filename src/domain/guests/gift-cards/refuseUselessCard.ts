@@ -1,0 +1,36 @@
+import { ApiError } from '@/core/api/apiError';
+import { withinLimit } from '@/core/api/timeLimit';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { toDecimal } from '@/core/money/money';
+import { type CardPayment, CardTooSmall } from './explainRefusedCard';
+import { canPayWith, type GiftCard, isExpired } from './giftCard';
+import { fetchGiftCardBalance } from './giftCardQueries';
+
+/** Without an answer by then, the service itself judges the card. */
+const PATIENCE_MS = 2000;
+
+/**
+ * Fails for a card that can't pay. Some services ask the card only when its payment is completed, and then take no other
+ * in place of the one that was begun: a table that showed an expired card could never be charged.
+ */
+export async function refuseUselessCard(payment: CardPayment): Promise<void> {
+  const reading = withinLimit(fetchGiftCardBalance(payment.giftCardCode), {
+    milliseconds: PATIENCE_MS,
+  });
+  const card = await reading.catch((error: unknown) => {
+    if (extractErrorCode(error) === 'GIFT_CARD_NOT_FOUND') throw error;
+    return null;
+  });
+  const errorCode = card && whyUseless(card);
+  if (errorCode) throw new ApiError(409, { status: 409, errorCode });
+  const due = toDecimal(payment.amount).plus(payment.tip ?? 0);
+  if (card && due.greaterThan(card.balance)) throw new CardTooSmall(payment, Number(card.balance));
+}
+
+function whyUseless(card: GiftCard): string | null {
+  if (canPayWith(card) || card.status === 'DEPLETED') return null;
+  if (card.status === 'VOID') return 'GIFT_CARD_VOIDED';
+  return isExpired(card) || card.status === 'EXPIRED'
+    ? 'GIFT_CARD_EXPIRED'
+    : 'GIFT_CARD_NOT_ACTIVE';
+}
