@@ -31,6 +31,8 @@ export const RULES = {
   refusesRepeatedCoupons: { usual: false, other: true },
   /** The list of an order's payments tells how the devices call them. */
   paymentsNameTheirOfflineId: { usual: true, other: true },
+  /** It also tells on which till each payment was booked: its order may have gone to another one since. */
+  paymentsNameTheirTill: { usual: false, other: true },
   /** A new product comes with a first variant, named "Estándar". */
   createsFirstVariant: { usual: true, other: true },
   /** A wrong code from an e-mail, or a wrong password of who is signed in, is refused with 401 instead of 400. */

@@ -171,7 +171,10 @@ function completePayment(service: Service, caller: Caller, order: Order, payment
 /** A payment is created first and completed with a second call. */
 export const payments: Flow = (api, service) => {
   api.get('/pos-orders/:id/payments', (c) => {
-    const items = orderNamed(service, c).payments.map(paymentView);
+    const items = orderNamed(service, c).payments.map((payment) => ({
+      ...paymentView(payment),
+      ...(service.settings.paymentsNameTheirTill && { sessionId: payment.sessionId }),
+    }));
     if (service.settings.paymentsNameTheirOfflineId) return c.json({ items });
     return c.json({ items: items.map(({ offlineId, ...payment }) => payment) });
   });

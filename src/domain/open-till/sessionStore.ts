@@ -6,6 +6,7 @@ import type { PosSession } from './types';
 type Tills = {
   /** The till that this device sells on, which it remembers over a restart. */
   activeSession: PosSession | null;
+  /** Until somebody has read how it came out, or the next one is open. */
   lastClosedSession: PosSession | null;
   /**
    * By the branches that the device has left. Whoever comes back during an outage goes on selling: only the service
@@ -30,7 +31,11 @@ export const useSessionStore = create<Tills & TillOperations>()(
       activeSession: null,
       lastClosedSession: null,
       elsewhere: {},
-      setActiveSession: (activeSession) => set({ activeSession }),
+      setActiveSession: (activeSession) =>
+        set(({ lastClosedSession }) => {
+          const isNext = activeSession !== null && activeSession.id !== lastClosedSession?.id;
+          return { activeSession, lastClosedSession: isNext ? null : lastClosedSession };
+        }),
       setLastClosedSession: (lastClosedSession) => set({ lastClosedSession }),
     }),
     {

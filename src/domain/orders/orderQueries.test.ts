@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { orderView } from '#demo/flows/orderBook';
 import { productId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
@@ -112,6 +113,20 @@ describe('a change', () => {
     const hand = use(() => useTransferOrderSession());
     await act(() => hand.current.mutateAsync({ orderId: id, targetSessionId: 'other' }));
     expect(orders.get(id)?.sessionId).toBe('other');
+  });
+
+  it('of the till counts where the order keeps the one that it was made at, too', async () => {
+    const id = orderInKitchen();
+    const { switches, state } = shift.demo;
+    const order = state.orders.get(id);
+    if (!order) throw new Error('no order');
+    switches.add({ path: 'pos-orders/*/transfer-session', times: 9, lose: 'request' });
+    const body = { ...orderView(order), responsibleSessionId: 'other' };
+    switches.add({ method: 'GET', path: `pos-orders/${id}`, answer: { status: 200, body } });
+    const hand = use(() => useTransferOrderSession());
+    const transfer = { orderId: id, targetSessionId: 'other' };
+    const moved = await act(() => hand.current.mutateAsync(transfer));
+    expect(moved.responsibleSessionId).toBe('other');
   });
 
   it('can take the name off an order', async () => {

@@ -192,7 +192,8 @@ const transferMutation = mutationOptions({
           .patch(orderPath(orderId, 'transfer-session'), { json: { targetSessionId } })
           .json<PosOrder>(),
       read: () => fetchOrderById(orderId),
-      isDone: ({ sessionId }) => sessionId === targetSessionId,
+      isDone: ({ responsibleSessionId, sessionId }) =>
+        (responsibleSessionId || sessionId) === targetSessionId,
     }),
   onSuccess(order, _input, _before, { client }) {
     showAnswer(client, order);

@@ -3,7 +3,7 @@ import { latestTrips } from './cashInHand';
 
 const trip = (tillId: string, assignedAt: string, cash: number) => ({
   ...{ tillId, assignedAt, cash },
-  courierId: 'pedro',
+  ...{ orderId: assignedAt, courierId: 'pedro' },
 });
 const TRIPS = [
   trip('ana', '19:00', 8000),

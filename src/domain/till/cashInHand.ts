@@ -42,7 +42,11 @@ export async function tillsOfCash(
     const isFound = sumOf(trips) >= cash && trips.every((trip) => trip.assignedAt > endOf(till));
     if (isFound) break;
     const ofTill = await client.fetchQuery(doorCashQuery(till));
-    trips = latestTrips([...trips, ...ofTill.filter((trip) => trip.courierId === courierId)], cash);
+    const others = ofTill.filter(
+      (trip) =>
+        trip.courierId === courierId && !trips.some(({ orderId }) => orderId === trip.orderId),
+    );
+    trips = latestTrips([...trips, ...others], cash);
   }
   return tills.flatMap((till) => {
     const ofTill = sumOf(trips.filter(({ tillId }) => tillId === till.id));

@@ -10,6 +10,8 @@ import { fetchActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { StoredCart } from '@/domain/sales/cart/types';
+import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { sellerNow } from '@/domain/sales/payments/sellerNow';
 import { whoCharges } from '@/domain/sales/payments/whoCharges';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
@@ -23,6 +25,16 @@ export const CLOSING_TILL = ['close-till'];
 export type Closing = {
   sessionId: string;
   dto: { countedCash: number; closingNotes?: string };
+  /** Cash in the drawer whose sales the service doesn't have yet. */
+  setAside?: number;
+};
+
+/** What the device had when somebody closed a till on it. */
+export type BeforeClosing = {
+  /** The till, if the device sold on it. */
+  own: PosSession | null;
+  /** The sale in the cart that ends with the till, as people were told. */
+  cart: string | null;
 };
 
 /** A colleague may have closed the till with another count. */
@@ -58,19 +70,47 @@ export function tellHowClosed(closing: Closing, closed: PosSession) {
   addToast(closedToast(closing, closed));
 }
 
-/** The terminal shows it until somebody has read it. */
-export function keepSummary(closed: PosSession) {
-  if (isActiveBranch(closed.locationId)) useSessionStore.getState().setLastClosedSession(closed);
+/** Where the device sold on that till, the terminal shows how it came out until somebody has read it. */
+export function endOnDevice(closing: Closing, closed: PosSession, { own, cart }: BeforeClosing) {
+  if (!own || !isActiveBranch(own.locationId)) return;
+  const { activeSession, setLastClosedSession } = useSessionStore.getState();
+  // Once the next till is open, the terminal has no place for the last one's summary.
+  if (!activeSession || activeSession.id === closed.id) setLastClosedSession(closed);
+  // No line may slip into the next till, unless a colleague closed this one under the sale, or it went on since.
+  const isSame = cart !== null && cart === saleOf(useActiveOrderStore.getState());
+  if (isSame && isResultOf(closing, closed)) emptyCart();
+}
+
+/** Tells one sale from another, and from the same one with other products, in other hands or about to be paid. */
+export const saleOf = ({ items, filledBy, committedOfflineId }: StoredCart) =>
+  [
+    filledBy?.id,
+    committedOfflineId,
+    ...items.map((line) => `${line.localId} ${line.quantity}`),
+  ].join();
+
+/** In the next drawer, the money would be too much until its sales arrive. */
+export function tellToSetAside({ setAside = 0 }: Closing) {
+  if (setAside === 0) return;
+  addToast({
+    title: `Apartá ${formatCLP(setAside)} del cajón`,
+    description:
+      'Son de ventas sin subir. Cuando suban, se suman a la caja que esté abierta: poné ese dinero ahí.',
+    color: 'warning',
+    timeout: 0,
+    dedupeKey: 'set-aside',
+  });
 }
 
 /** For a till that is closed while nobody could read how: tells it once the line is back. */
-export async function tellOnceRead(client: QueryClient, closing: Closing, isOwn: boolean) {
+export async function tellOnceRead(client: QueryClient, closing: Closing, before: BeforeClosing) {
   addToast({
     title: 'La caja está cerrada',
     description: 'Todavía no se pudo leer con qué diferencia.',
     color: 'warning',
     dedupeKey: TILL_NOTICE,
   });
+  tellToSetAside(closing);
   const { sessionId } = closing;
   const closed = await client
     .fetchQuery({
@@ -81,8 +121,7 @@ export async function tellOnceRead(client: QueryClient, closing: Closing, isOwn:
     })
     .catch(() => null);
   if (!closed) return;
-  // Once the next till is open, the terminal has no place for the last one's summary.
-  if (isOwn && !useSessionStore.getState().activeSession) keepSummary(closed);
+  endOnDevice(closing, closed, before);
   tellHowClosed(closing, closed);
 }
 
@@ -91,21 +130,26 @@ const READINGS = 6;
 
 /**
  * The till that this device sells on is closed, or no longer the user's. That takes the terminal away,
- * perhaps in front of a customer.
+ * perhaps in front of a customer, unless there is a next one already.
  */
-export function tellOfClosedTill(client: QueryClient, sessionId: string) {
+export function tellOfClosedTill(client: QueryClient, sessionId: string, next?: PosSession | null) {
   const closings = client
     .getMutationCache()
     .findAll({ mutationKey: CLOSING_TILL })
-    .map(({ state }) => ({ ...state, closing: state.variables as Closing | undefined }))
+    .map(({ state }) => ({
+      ...state,
+      closing: state.variables as Closing | undefined,
+      before: state.context as BeforeClosing | undefined,
+    }))
     .filter(({ closing }) => closing?.sessionId === sessionId);
   // This device closes the till itself: its own request tells how that went.
   if (closings.some(({ status }) => status !== 'error')) return;
-  const unanswered = closings.findLast(({ error }) => mayBeDone(error))?.closing;
-  if (unanswered) {
-    void tellOnceRead(client, unanswered, true);
+  const unanswered = closings.findLast(({ error }) => mayBeDone(error));
+  if (unanswered?.closing && unanswered.before) {
+    void tellOnceRead(client, unanswered.closing, unanswered.before);
     return;
   }
+  if (next) return;
   discardedCash.leave(sessionId);
   void tellWhyLost(sessionId);
 }

@@ -55,7 +55,7 @@ async function cashOfTill(
 ): Promise<number> {
   if (open === null) {
     const trips = await client.fetchQuery(doorCashQuery(till));
-    return sumOf(trips.filter((trip) => trip.courierId === courierId));
+    return sumOf(trips.filter((trip) => trip.courierId === courierId && trip.tillId === till.id));
   }
   if (open <= 0) return 0;
   const { id, locationId: branchId, openedAt: since } = till;

@@ -7,9 +7,8 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { takeStep } from '@/core/writes/takeStep';
 import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
-import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
-import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from './activeTill';
+import { rememberActiveTill, TILL_NOTICE } from './activeTill';
 
 /** Why a till opens without the day's count, and the approval that it may have needed. */
 export type SkippedCount = { reason: string; approvalToken?: string };
@@ -27,7 +26,6 @@ const openMutation = (branchId: string | null) =>
         isDone: (till) => isFrom(opening, till),
       }),
     async onSuccess(till, _opening, _before, { client }) {
-      if (isActiveBranch(till.locationId)) useSessionStore.getState().setLastClosedSession(null);
       await rememberActiveTill(client, till.locationId, till);
       void client.invalidateQueries({ queryKey: sessionKeys.active(till.locationId) });
       addToast({ title: 'Caja abierta', color: 'success', dedupeKey: TILL_NOTICE });

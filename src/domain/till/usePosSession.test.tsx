@@ -12,6 +12,7 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { rememberActiveTill } from './activeTill';
 import { discardedCash } from './closingNotes';
@@ -74,6 +75,20 @@ it('keeps a till that was just opened, or closed, whatever older answers say', a
   expect(openScreen().result.current.session).toBeNull();
   await pause(250);
   expect(screen.current.session).toBeNull();
+});
+
+it('shows no summary of a till any more once the next one was open, whoever opened that', async () => {
+  const screen = await openWaitingScreen();
+  const last = { id: 'last', locationId: BRANCHES.center } as PosSession;
+  act(() => useSessionStore.getState().setLastClosedSession(last));
+  const readAgain = () => act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
+  openSampleTills(shift.demo);
+  await readAgain();
+  await waitFor(() => expect(screen.current.session).not.toBeNull());
+  shift.demo.state.tills.clear();
+  await readAgain();
+  await waitFor(() => expect(screen.current.session).toBeNull());
+  expect(screen.current.lastClosedSession).toBeNull();
 });
 
 it('finds the till again whose opening had no answer while somebody changed the branch', async () => {

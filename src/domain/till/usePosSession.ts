@@ -38,7 +38,8 @@ export function usePosSession() {
     if (answer === undefined) return;
     const known = useSessionStore.getState().activeSession;
     // A till of another branch was left behind by the change of branch: it isn't closed.
-    if (known?.locationId === branchId && !answer) tellOfClosedTill(client, known.id);
+    const isOther = known?.locationId === branchId && known.id !== answer?.id;
+    if (isOther) tellOfClosedTill(client, known.id, answer);
     setActiveSession(answer);
   }, [client, branchId, answer, setActiveSession]);
 

@@ -46,6 +46,8 @@ export type OrderPayment = KnownDetails & {
   id: string;
   /** Not every server names it. */
   offlineId?: string | null;
+  /** The till that it was booked on, where the server tells. */
+  sessionId?: string | null;
   paymentMethodId: string;
   amount: string;
   tip?: string;

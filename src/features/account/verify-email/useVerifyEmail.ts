@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { accountApi, isVerificationRequired } from '@/core/api/accountApi';
+import { isLeftOpen } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { takeStep } from '@/core/writes/takeStep';
@@ -51,6 +52,8 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
       ),
     onError(error) {
       if (isWrong(error)) setCode('');
+      // Over a silent line nobody has looked yet.
+      if (isLeftOpen(error)) setMayBeVerified(true);
     },
   });
   const resending = useMutation({

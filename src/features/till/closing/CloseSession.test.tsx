@@ -6,13 +6,13 @@ import { bookCashMovement } from '#demo/flows/cashMovements';
 import { totalsOf } from '#demo/flows/pricing';
 import { PLAIN_PAYMENT } from '#demo/records/plainPayment';
 import type { Payment } from '#demo/records/sales';
-import { BRANCHES } from '#demo/seed/businesses';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import { tableId } from '#demo/seed/floor';
 import { memberId } from '#demo/seed/people';
 import { receive } from '#demo/seed/staff';
-import { SAMPLE_TILL } from '#demo/seed/tills';
+import { openTill, SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { queueSale } from '#tests/queueSale';
 import { startTestShift } from '#tests/startTestShift';
@@ -32,6 +32,7 @@ import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage
 import { noteUnheardPayment, unheardFrom } from '@/domain/sales/payments/unheardPayments';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { discardedCash, feesApart, loadedOntoCards } from '@/domain/till/closingNotes';
+import { courierCashQuery } from '@/domain/till/courierCash';
 import { refreshFigures } from '@/domain/till/tillQueries';
 import { CloseSession } from './CloseSession';
 
@@ -250,6 +251,50 @@ it('leaves out what was paid at a till for an order that a courier delivered', a
   await screen.findByLabelText('Todavía tiene Rosa Inostroza');
   expect(screen.queryByLabelText('Todavía tiene Javiera Muñoz')).toBeNull();
 });
+
+it.each([
+  ['this device handed it over', false],
+  ['another device did, and the service names the till of a payment', true],
+])(
+  'leaves a courier’s cash with the till that it was booked on, though another one has its order: %s',
+  async (_who, paymentsNameTheirTill) => {
+    const { demo } = shift;
+    shift.setBranch({ allowMultipleOpenSessions: true });
+    Object.assign(demo.settings, { refundsAreOwedAgain: true, paymentsNameTheirTill });
+    const others = { id: 'others', userId: memberId('encargada@boldo.test') };
+    openTill(demo, { ...others, tenantId: RESTAURANT, locationId: BRANCHES.center });
+    const cash = deliverForCash('Rosa Inostroza', { refund: 'REFUNDED' });
+    const order = [...demo.state.orders.values()].find(
+      ({ payments }) => payments[0]?.tip === '500.00',
+    );
+    for (const one of demo.state.orders.values()) one.status = 'COMPLETED';
+    // Its customer owes it again, and the till can't close with it.
+    Object.assign(order ?? {}, { status: 'READY' });
+    Object.assign(order?.payments[0] ?? {}, { dueAgain: order?.payments[0]?.amount });
+    if (paymentsNameTheirTill) {
+      Object.assign(order ?? {}, { sessionId: others.id });
+    } else {
+      openSheet();
+      await screen.findByLabelText('Todavía tiene Rosa Inostroza');
+      await untilSettled();
+      fireEvent.press(await screen.findByRole('button', { name: /^Traspasar/ }));
+      await untilSettled();
+      fireEvent.press(await screen.findByRole('button', { name: 'Caja de Daniela Cárcamo' }));
+      await waitFor(() => expect(order?.sessionId).toBe(others.id));
+    }
+    queryClient.clear();
+    const cashOf = async (id: string, seesAccounts: boolean) => {
+      const till = { id, locationId: BRANCHES.center, openedAt: '2026-01-01T00:00:00.000Z' };
+      const carried = await queryClient.fetchQuery(courierCashQuery(till, seesAccounts));
+      return carried.find(({ name }) => name === 'Rosa Inostroza')?.cash ?? 0;
+    };
+    expect(await cashOf(SAMPLE_TILL, true)).toBe(cash);
+    expect(await cashOf(others.id, true)).toBe(0);
+    // A cashier who may not see accounts closes the same.
+    if (!paymentsNameTheirTill) expect(await cashOf(SAMPLE_TILL, false)).toBe(cash);
+    expect(await cashOf(others.id, false)).toBe(0);
+  },
+);
 
 it('keeps its fields under the hands that type while it reads again what had failed', async () => {
   deliverForCash('Rosa Inostroza');

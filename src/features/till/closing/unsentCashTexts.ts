@@ -1,6 +1,5 @@
 import type Decimal from 'decimal.js';
 import { formatCLP } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
 import { accountTitle } from '@/domain/sales/cart/accountName';
 import { DISCARDED_SALES } from '@/domain/till/isClosingUnchecked';
 import type { UnheardAccount } from './useUnheardAccounts';
@@ -36,15 +35,3 @@ export const noteOfLoadedCards = (amount: number) =>
 /** It may have come by transfer, or stayed with whoever took it. */
 export const noteOfFeesApart = (amount: number) =>
   amount > 0 ? `Se registraron ${formatCLP(amount)} de reservas que no entraron a esta caja` : null;
-
-/** In the next drawer, the money would be too much until its sales arrive. */
-export function tellToSetAside(cash: Decimal) {
-  if (cash.isZero()) return;
-  addToast({
-    title: `Apartá ${formatCLP(cash)} del cajón`,
-    description:
-      'Son de ventas sin subir. Cuando suban, se suman a la caja que esté abierta: poné ese dinero ahí.',
-    color: 'warning',
-    timeout: 0,
-  });
-}

@@ -24,13 +24,21 @@ beforeEach(async () => {
   shift = await startTestShift();
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
 });
-afterEach(() => shift.end());
+afterEach(() => {
+  cart().clearOrder();
+  return shift.end();
+});
 
 const store = () => useSessionStore.getState();
 const setTill = (id: string) => {
   const activeSession = { id, locationId: BRANCHES.center } as PosSession;
   useSessionStore.setState({ activeSession, lastClosedSession: null });
 };
+const cart = useActiveOrderStore.getState;
+function fillCart() {
+  const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
+  cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
+}
 const close = (countedCash = 50_000) => {
   const { result } = renderHook(useCloseSession, shift);
   return result.current.mutateAsync({ sessionId: SAMPLE_TILL, dto: { countedCash } });
@@ -48,9 +56,7 @@ it.each([undefined, 'answer'] as const)(
     switches.add({ path: 'pos-sessions/active', delayMs: 300, answer });
     const reading = queryClient.refetchQueries(active);
     if (lose) switches.add({ path: 'pos-sessions/*/close', lose });
-    const cart = useActiveOrderStore.getState;
-    const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
-    cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
+    fillCart();
 
     const closing = close();
     // The live link is faster than the answer.
@@ -99,8 +105,10 @@ it.each([
   ['the second press is told so', 'press'],
   ['the live link tells of it', 'event'],
   ['the line is back', 'reading'],
+  ['a colleague has opened the next one', 'next'],
 ])('shows how a till came out that closed without an answer, once %s', async (_case, news) => {
   setTill(SAMPLE_TILL);
+  fillCart();
   const { switches } = shift.demo;
   switches.add({ path: 'pos-sessions/*/close', lose: 'answer' });
   const looks = news === 'press' ? 2 : 1;
@@ -109,15 +117,39 @@ it.each([
   if (news === 'event') store().setActiveSession(null);
   await expect(closing).rejects.toThrow();
   if (news === 'press') await close(49_500);
-  if (news === 'reading') {
-    tellOfClosedTill(queryClient, SAMPLE_TILL);
-    store().setActiveSession(null);
+  const next = news === 'next' ? ({ id: 'next', locationId: BRANCHES.center } as PosSession) : null;
+  if (news === 'reading' || next) {
+    tellOfClosedTill(queryClient, SAMPLE_TILL, next);
+    store().setActiveSession(next);
   }
 
   expect(toasts.at(-1)).toMatchObject({ title: 'La caja está cerrada', color: 'warning' });
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Caja cerrada'));
-  expect(store()).toMatchObject({
-    activeSession: null,
-    lastClosedSession: { id: SAMPLE_TILL, countedCash: '49500.00' },
-  });
+  const summary = { id: SAMPLE_TILL, countedCash: '49500.00' };
+  expect(store()).toMatchObject({ activeSession: next, lastClosedSession: next ? null : summary });
+  expect(cart().items).toEqual([]);
+});
+
+it('keeps the sale that went on after a closing without an answer', async () => {
+  setTill(SAMPLE_TILL);
+  fillCart();
+  const { switches } = shift.demo;
+  switches.add({ path: 'pos-sessions/*/close', lose: 'answer' });
+  switches.add({ path: 'pos-sessions', answer: { status: 503 } });
+  await expect(close(49_500)).rejects.toThrow();
+  fillCart();
+  tellOfClosedTill(queryClient, SAMPLE_TILL);
+  store().setActiveSession(null);
+  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Caja cerrada'));
+  expect(cart().items).toMatchObject([{ quantity: 4 }]);
+});
+
+it('looks for no closing that was refused with a reason', async () => {
+  setTill(SAMPLE_TILL);
+  const [order] = shift.demo.state.orders.values();
+  Object.assign(order ?? {}, { status: 'PREPARING', sessionId: SAMPLE_TILL, payments: [] });
+  shift.takeCalls();
+  await expect(close()).rejects.toThrow();
+  expect(shift.takeCalls()).toEqual([`POST pos-sessions/${SAMPLE_TILL}/close`]);
+  expect(toasts).toMatchObject([{ title: 'Hay ventas sin cerrar' }]);
 });

@@ -1,7 +1,7 @@
-import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
-import { extractErrorCode } from '@/core/errors/errorMessage';
+import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -10,15 +10,16 @@ import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from '@/domain/till/activeTill';
 import {
+  type BeforeClosing,
   CLOSING_TILL,
   type Closing,
-  isResultOf,
-  keepSummary,
+  endOnDevice,
+  saleOf,
   tellHowClosed,
   tellOnceRead,
+  tellToSetAside,
 } from '@/domain/till/closings';
 import { fetchClosedSession } from '@/domain/till/tillQueries';
 import { endsCart } from './endsCart';
@@ -30,6 +31,7 @@ const close = ({ sessionId, dto }: Closing): Promise<PosSession | null> =>
       apiClient
         .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
         .json<PosSession>(),
+    isEcho: (refusal) => isClosedBy(refusal) || !isExplained(refusal),
     read(failure) {
       const closed = fetchClosedSession(sessionId);
       // That it is closed needs no second witness.
@@ -48,32 +50,35 @@ function ownTill(sessionId: string): PosSession | null {
   return activeSession?.id === sessionId ? activeSession : null;
 }
 
+function beforeClosing(client: QueryClient, sessionId: string): BeforeClosing {
+  const own = ownTill(sessionId);
+  const cart = useActiveOrderStore.getState();
+  const userId = useCurrentUserStore.getState().user?.id;
+  const ends = own && endsCart(cart, userId, knownBranchSettings(client, own.locationId));
+  return { own, cart: ends ? saleOf(cart) : null };
+}
+
 const closeMutation = mutationOptions({
   mutationKey: CLOSING_TILL,
   // When its answer is lost, an outage may go on for longer than the cache remembers by itself.
   gcTime: Number.POSITIVE_INFINITY,
   mutationFn: close,
   // By the time the answer comes, the live link may have emptied the store.
-  onMutate: ({ sessionId }: Closing) => ({ own: ownTill(sessionId) }),
-  async onSuccess(closed, closing, { own }, { client }) {
-    if (own && closed) {
-      keepSummary(closed);
-      // No line may slip into the next till, unless a colleague closed this one under the sale.
-      const isEnd = isActiveBranch(own.locationId) && isResultOf(closing, closed);
-      const userId = useCurrentUserStore.getState().user?.id;
-      const settings = knownBranchSettings(client, own.locationId);
-      if (isEnd && endsCart(useActiveOrderStore.getState(), userId, settings)) emptyCart();
-    }
+  onMutate: ({ sessionId }: Closing, { client }) => beforeClosing(client, sessionId),
+  async onSuccess(closed, closing, before, { client }) {
+    const { own } = before;
+    if (closed) endOnDevice(closing, closed, before);
     if (own) await rememberActiveTill(client, own.locationId, null);
     void client.invalidateQueries({ queryKey: sessionKeys.all });
-    if (closed) tellHowClosed(closing, closed);
-    else void tellOnceRead(client, closing, own !== null);
+    if (!closed) return void tellOnceRead(client, closing, before);
+    tellHowClosed(closing, closed);
+    tellToSetAside(closing);
   },
   onError(error, closing, before, { client }) {
     const own = before?.own;
     // The live link knows more than the answer that was lost.
     const isClosed = own && isActiveBranch(own.locationId) && !ownTill(own.id);
-    if (isClosed) void tellOnceRead(client, closing, true);
+    if (isClosed) void tellOnceRead(client, closing, before);
     else addToast({ ...errorToast(error), dedupeKey: TILL_NOTICE });
   },
 });

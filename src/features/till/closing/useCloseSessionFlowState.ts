@@ -20,6 +20,7 @@ import { TILL_NOTICE } from '@/domain/till/activeTill';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { discardedCash, feesApart, loadedOntoCards } from '@/domain/till/closingNotes';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
+import { noteOfHandedOver } from '@/domain/till/ordersHandedOver';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
   expectedCashQuery,
@@ -35,7 +36,6 @@ import {
   noteOfMovedCash,
   noteOfUnheardAccounts,
   noteOfUnsentCash,
-  tellToSetAside,
 } from './unsentCashTexts';
 import { useCarriedCash } from './useCarriedCash';
 import { useCloseSession } from './useCloseSession';
@@ -149,6 +149,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       noteOfLoadedCards(loadedOntoCards.take(session)),
       noteOfFeesApart(feesApart.take(session)),
       noteOfCloser(session, user),
+      noteOfHandedOver(session.id),
       // The next till reads it to its end.
       couriers.noteBeside(found),
     ]
@@ -159,8 +160,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       ...(closingNotes && { closingNotes }),
     };
     try {
-      await closeTill({ sessionId: session.id, dto });
-      tellToSetAside(setAside);
+      await closeTill({ sessionId: session.id, dto, setAside: setAside.toNumber() });
       onClose();
     } catch (error) {
       // The notice says why.

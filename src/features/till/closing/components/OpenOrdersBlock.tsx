@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -7,6 +8,7 @@ import type { PosSession } from '@/domain/open-till/types';
 import { useTransferOrderSession } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { useTables } from '@/domain/room/tables/tableQueries';
+import { keepDoorCash } from '@/domain/till/doorCash';
 import { useTransferTargets } from '@/domain/till/tillQueries';
 import { Button } from '@/ui';
 import { ClosingBlock } from './ClosingBlock';
@@ -23,6 +25,7 @@ const ELSEWHERE = 'Son de otra sucursal: cambiá a esa para cobrarlas';
 
 /** What keeps a till from closing, with the ways out. */
 export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBlockProps) {
+  const client = useQueryClient();
   const isBlocking = openOrders.length > 0;
   // A supervisor closes tills of other branches, too, whose orders are charged and moved there.
   const isHere = useCurrentBranchId() === session.locationId;
@@ -63,12 +66,13 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
           isExpanded={order.id === expandedId}
           isMoving={transfer.isPending}
           onToggle={() => setExpandedId(order.id === expandedId ? null : order.id)}
-          onTransfer={(targetSessionId) =>
+          onTransfer={(targetSessionId) => {
+            void keepDoorCash(client, order, session).catch(() => undefined);
             transfer.mutate(
               { orderId: order.id, targetSessionId },
               { onSuccess: () => setExpandedId(null) },
-            )
-          }
+            );
+          }}
           onCharge={() => goTo({ pathname: '/pos', params: { recoverOrderId: order.id } })}
           onShow={() => goTo({ pathname: '/orders/[id]', params: { id: order.id } })}
         />
