@@ -23,6 +23,13 @@ export const sentWishes = (dish: Partial<DishWishes>): Whole<SentWishes> => ({
   notes: dish.notes || undefined,
 });
 
+/** With what was said of the whole order, which leads: it may be an allergy. */
+export function withOrderNote<Dish extends Partial<DishWishes>>(dish: Dish, said?: string | null) {
+  const note = said?.trim();
+  if (!note || dish.notes?.includes(note)) return dish;
+  return { ...dish, notes: [note, dish.notes].filter(Boolean).join(' · ') };
+}
+
 /** In one line. The notes lead, because they may begin with an `offlineMark`. */
 export function wishesText(dish: Partial<DishWishes>): string | null {
   const texts: Record<keyof DishWishes, string | null | undefined> = { notes: dish.notes };

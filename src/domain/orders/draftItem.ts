@@ -44,6 +44,8 @@ const comboPart = type({
   variantNameSnapshot: nullable(string()),
   /** Of whose stock it takes. */
   productId: maybe(string()),
+  /** Its size, where it comes in several. */
+  variantId: maybe(string()),
 });
 
 /** One line of the cart, before the server knows about it. The device keeps it. */

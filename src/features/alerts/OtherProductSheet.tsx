@@ -5,9 +5,8 @@ import { menuKeys, productKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
 import { compareByName } from '@/core/text/collation';
-import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
-import { canAddUnits } from '@/domain/catalog/availability/headroom';
 import { posBlock } from '@/domain/catalog/availability/posBlock';
+import { useStockCheck } from '@/domain/catalog/availability/useStockCheck';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
@@ -40,7 +39,7 @@ export function OtherProductSheet({ group, onClose, onChoose }: OtherProductShee
   // What the till knows of them may be as old as the obstacle.
   const client = useQueryClient();
   useEffect(() => refresh(client, productKeys.lists(), menuKeys.all), [client]);
-  const stock = useAvailabilityIndex();
+  const { canAddUnits } = useStockCheck();
   const color = useAppColor();
   const tile = <IconTile icon={UtensilsCrossed} tint={color} />;
 
@@ -54,7 +53,7 @@ export function OtherProductSheet({ group, onClose, onChoose }: OtherProductShee
             key={index}
             leading={tile}
             title={lineText(line, undefined)}
-            subtitle={canAddUnits([], stock, line.productId, line.quantity) ? null : 'Sin stock'}
+            subtitle={canAddUnits([], line, line.quantity) ? null : 'Sin stock'}
             tint={color}
             isSelected={false}
             onPress={() => setPlace(index)}
@@ -109,7 +108,7 @@ function byPrice(products: readonly Product[], price: number | null) {
 
 /** What the till sells here and now. A combo would need its parts chosen. */
 function useProductsToBook() {
-  const stock = useAvailabilityIndex();
+  const { canAddUnits } = useStockCheck();
   const { data } = useAllProducts({ isActive: true });
   const { productIds } = resolveMenuFilter(
     useMenus().data ?? [],
@@ -121,7 +120,7 @@ function useProductsToBook() {
       (product) =>
         product.productType !== 'BUNDLE' &&
         posBlock(product) === null &&
-        canAddUnits([], stock, product.id) &&
+        canAddUnits([], { productId: product.id }) &&
         (productIds?.has(product.id) ?? true),
     )
     .sort(compareByName);

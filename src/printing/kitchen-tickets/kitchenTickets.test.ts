@@ -374,6 +374,17 @@ it('prints what joined an account as a round, dish by dish as the menu wants it,
   expect(papers[0]).toContain(`KOVA:ORDER:${ids[3]}`);
 });
 
+it('calls a late first ticket no round because a colleague has added to its order since', async () => {
+  const { papers } = pairTestPrinters({});
+  const order = [...shift.demo.state.orders.values()].find(({ items }) => items.length > 1);
+  const [first] = order?.items ?? [];
+  const sold = { offlineId: order?.offlineId, items: [sampleItem('Cazuela', { id: first?.id })] };
+  const ticket = { id: 'late', orderId: order?.id ?? '', isLate: true };
+  await bringNewTicket({ ...ticket, dishes: sampleOrder(sold) });
+  expect(papers).toEqual([expect.stringContaining('Cazuela')]);
+  expect(papers[0]).not.toContain('RONDA');
+});
+
 describe('an order that waits for a review', () => {
   let orderId: string;
   let papers: string[];

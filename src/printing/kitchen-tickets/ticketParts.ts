@@ -37,8 +37,8 @@ export function ticketContents(
   // Who opened the account has told the kitchen of the rest.
   const hasGrown = order ? hasJoined(dishes, order) : hasTicket;
   if (roundLabel || hasGrown || isJoined) {
-    // Of guests who have just checked in, there is no earlier one.
-    const isFirst = order !== undefined && !hasGrown;
+    // Of guests who have just checked in, there is no earlier one. Whoever added to an order since isn't earlier, either.
+    const isFirst = order !== undefined && (!hasGrown || isOpenedBy(dishes, order));
     const label = roundLabel ?? (isFirst ? null : KITCHEN_ROUND_LABEL);
     return { kind: 'part', order: ofCart(joinedPart(dishes, account)), roundLabel: label };
   }
@@ -47,6 +47,10 @@ export function ticketContents(
   const createdAt = isLate ? asSetNow(dishes.createdAt) : order.createdAt;
   return { kind: 'order', order: { ...withKnownChoices(order, dishes), createdAt } };
 }
+
+/** An order has the id of the cart that it began with. */
+const isOpenedBy = ({ offlineId }: PrintedOrder, order: PosOrder) =>
+  Boolean(offlineId) && order.offlineId === offlineId;
 
 /** Without the rounds that were added since. A line that the service has written anew is none. */
 function asSentOn(order: PosOrder, sentOn: TicketRecord['sentOn']): PosOrder {

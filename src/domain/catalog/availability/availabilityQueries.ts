@@ -10,13 +10,14 @@ import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentU
 import { knownBranchSettings, useBranchSettings } from '@/domain/branches/branchQueries';
 import { sellsWithoutStock } from '@/domain/branches/sellsWithoutStock';
 import type { BranchSettings } from '@/domain/branches/types';
+import type { CartUnits } from './headroom';
 import {
   indexAvailabilityByProduct,
   indexWithoutLimits,
   type ProductStock,
   type VariantAvailability,
 } from './variantAvailability';
-import { type SoldUnits, withoutSold } from './withoutSold';
+import { withoutSold } from './withoutSold';
 
 const AVAILABILITY_FRESH_MS = 15_000;
 /** While others sell, too. */
@@ -80,12 +81,12 @@ const hasSoldOut = (rows: readonly VariantAvailability[] = []) =>
 /** For a tap: the rows at hand, as whoever shows them keeps them fresh. */
 export function currentAvailability() {
   const { activeBranchId } = useCurrentUserStore.getState();
-  const rows = queryClient.getQueryData(availabilityQuery(activeBranchId).queryKey) ?? [];
-  return indexFor(knownBranchSettings(queryClient, activeBranchId))(rows);
+  const bySize = queryClient.getQueryData(availabilityQuery(activeBranchId).queryKey) ?? [];
+  return { byProduct: indexFor(knownBranchSettings(queryClient, activeBranchId))(bySize), bySize };
 }
 
 /** What this device sells without the service is gone, too, until that tells again what is left. */
-export function takeSold(sold: readonly SoldUnits[]) {
+export function takeSold(sold: readonly CartUnits[]) {
   const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
   const updatedAt = queryClient.getQueryState(queryKey)?.dataUpdatedAt;
   queryClient.setQueryData(queryKey, (rows) => rows && withoutSold(rows, sold), { updatedAt });

@@ -1,25 +1,24 @@
 import { useEffect } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { readSoldNow, useAllProducts } from '../products/productQueries';
-import { useAvailabilityIndex, useVariantAvailability } from './availabilityQueries';
-import { canAddUnits } from './headroom';
+import type { CartUnits, Sold } from './headroom';
+import { useStockCheck } from './useStockCheck';
 
 type SoldOutProducts = {
   /** By hand. They can still be sold. */
   marked: ReadonlySet<string>;
-  /** Whether the service would refuse so many, together with what is in the cart, or so many of a size. */
-  isShort: (id: string, units: number, variantId?: string | null) => boolean;
+  /** Whether the service would refuse so many, together with what is in the cart and with `line`. */
+  isShort: (sold: Sold, units: number, line?: CartUnits) => boolean;
 };
 
 /** Which of the products the active branch has run out of. */
 export function useSoldOutProducts(
   ids: readonly string[],
-  inCart: Parameters<typeof canAddUnits>[0],
+  inCart: readonly CartUnits[],
 ): SoldOutProducts {
   const enabled = ids.length > 0;
   const { data } = useAllProducts({ isActive: true }, { enabled });
-  const stock = useAvailabilityIndex({ enabled });
-  const { data: rows } = useVariantAvailability(enabled);
+  const { canAddUnits } = useStockCheck(enabled);
   const asked = ids.join();
   useEffect(() => {
     for (const id of asked.split(',')) if (id) void readSoldNow(queryClient, id);
@@ -28,10 +27,6 @@ export function useSoldOutProducts(
     marked: new Set(
       data?.items.flatMap((one) => (one.isAvailableAtBranch === false ? one.id : [])),
     ),
-    isShort(id, units, variantId) {
-      if (!canAddUnits(inCart, stock, id, units)) return true;
-      const { remaining = null } = rows?.find((row) => row.variantId === variantId) ?? {};
-      return remaining !== null && remaining < units && !stock.get(id)?.sellsWithoutStock;
-    },
+    isShort: (sold, units, line) => !canAddUnits(line ? [...inCart, line] : inCart, sold, units),
   };
 }

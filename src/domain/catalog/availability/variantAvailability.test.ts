@@ -30,8 +30,15 @@ test.each([
   const sold = [
     { productId: 'soup', quantity: 2 },
     { productId: 'cake', variantId: 'small cake', quantity: 1 },
+    {
+      productId: 'lunch',
+      quantity: 1,
+      bundleParts: [
+        { productId: 'soup', quantity: 2, productNameSnapshot: 'Sopa', variantNameSnapshot: null },
+      ],
+    },
   ];
   const after = indexOf(withoutSold(rows, sold));
-  expect(after.get('soup')?.remaining).toBe(3);
+  expect(after.get('soup')?.remaining).toBe(1);
   expect(after.get('cake')).toBe(before.get('cake'));
 });

@@ -1,15 +1,10 @@
+import { type CartUnits, unitsIn } from './headroom';
 import type { VariantAvailability } from './variantAvailability';
 
-/** Without a variant, the product has only one. */
-export type SoldUnits = { productId: string; variantId?: string | null; quantity: number };
-
 /** What a sale leaves of each variant. The others keep their rows, so that no screen draws them anew. */
-export const withoutSold = (rows: readonly VariantAvailability[], sold: readonly SoldUnits[]) =>
+export const withoutSold = (rows: readonly VariantAvailability[], sold: readonly CartUnits[]) =>
   rows.map((row) => {
-    const units = sold
-      .filter(({ productId }) => productId === row.productId)
-      .filter(({ variantId }) => !variantId || variantId === row.variantId)
-      .reduce((sum, { quantity }) => sum + quantity, 0);
+    const units = unitsIn(sold, row);
     return row.remaining === null || units === 0
       ? row
       : { ...row, remaining: row.remaining - units };

@@ -79,6 +79,25 @@ async function save(checkout: OpenCheckout) {
   return act(() => openTab({ joinExisting: true }));
 }
 
+it.each([
+  ['at once', true],
+  ['after an outage', false],
+])(
+  'an allergy that was noted for the whole order reaches its cooks %s',
+  async (_when, isOnline) => {
+    cart().updateNotes('Alergia al maní');
+    const checkout = await openCheckout();
+    if (isOnline) expect(await save(checkout)).toBe(true);
+    else {
+      setLine(false);
+      expect(await act(() => checkout.current.openTab({ seat: TAKEN }))).toBe(true);
+      await sendQueued();
+    }
+    const notes = account().items.map((item) => item.notes);
+    expect(notes).toEqual([...LUNCH.map(() => null), 'Alergia al maní · sin sal']);
+  },
+);
+
 it('takes off the account what was on the screen, which a manager approves', async () => {
   cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' });
   const before = Number(totalsOf(account()).total);

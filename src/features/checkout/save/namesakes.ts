@@ -32,7 +32,7 @@ export async function addCartTo(
   if (await confirmRound()) return true;
   if (isOnline() || tableCode || wasCartSent()) return false;
   // Only rounds for a table can wait on the device. This one can as an account of its own.
-  takeLinesAlong(() => cart.restoreCart(before));
+  cart.restoreCart(before);
   return null;
 }
 

@@ -36,16 +36,22 @@ const order = {
 const served: PosOrder = { ...order, status: 'DELIVERED' };
 const other = { id: 'o8', orderNumber: 8 };
 
+const ALLERGY = 'Alergia al maní';
+
 const cart = () => useActiveOrderStore.getState();
 function pick() {
   cart().addItem(coffee);
   cart().setOverridePriceApprovalToken('approved');
 }
+function pickForAna() {
+  pick();
+  cart().updateNotes(ALLERGY);
+  cart().setCustomer('c1', 'Ana');
+}
 
 beforeEach(() => {
   cart().clearOrder();
   useSentCarts.setState(useSentCarts.getInitialState());
-  cart().setCustomer('c1', 'Ana');
   jest.mocked(showDialog).mockReset().mockResolvedValue(true);
 });
 
@@ -62,8 +68,26 @@ type Case = [
 
 it.each<Case>([
   ['nothing to a free table', () => {}, undefined, null, 0],
-  ['what was picked first to a free table', pick, undefined, null, 1],
+  ['what was picked first to a free table', pickForAna, undefined, null, 1],
   ['what was picked first to an open order', pick, order, null, 1],
+  [
+    'what was picked for a customer to an open order',
+    pickForAna,
+    order,
+    'Si seguís, pasan a la mesa 5. No se suma el cliente de este pedido.',
+    1,
+  ],
+  [
+    'what was picked for another table, with a discount, to an open order',
+    () => {
+      pickForAna();
+      cart().setTable('t3', '3');
+      cart().setDiscount({ mode: 'PERCENT', value: 10, reason: null });
+    },
+    order,
+    'Son de la mesa 3. Si seguís, pasan a la mesa 5. No se suma el descuento ni el cliente de este pedido.',
+    1,
+  ],
   [
     'the round of another order, not begun, to a free table',
     () => cart().attachToOrder(other),
@@ -205,6 +229,8 @@ it.each<Case>([
   // A manager has allowed the prices of these lines, wherever they go.
   expect(cart().overridePriceApprovalToken).toBe(lineCount > 0 ? 'approved' : null);
   if (!open) expect(cart()).toMatchObject({ customerId: before.customerId, committedOfflineId });
+  const toldCooks = [cart().notes, ...cart().items.map(({ notes }) => notes)];
+  if (before.notes) expect(toldCooks).toEqual(joined ? [null, ALLERGY] : [ALLERGY, null]);
   // The terminal is open for that table, whatever becomes of the products.
   for (const { localId } of cart().items) cart().removeItem(localId);
   expect(cart()).toMatchObject({ place: { tableId: 't5', tableLabel: '5' } });
@@ -218,6 +244,7 @@ it.each([
     useCurrentUserStore.getState().setUser({ id, firstName, lastName: 'Rojas' } as User, {});
   const take = () => takeCartToTable(table, undefined, () => true);
   signIn('marta', 'Marta');
+  cart().setCustomer('c1', 'Ana');
   pick();
   signIn('luis', 'Luis');
   jest.mocked(askEitherOr).mockReset().mockResolvedValueOnce(null).mockResolvedValueOnce(goesOn);

@@ -3,6 +3,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { lostInAccount } from '@/domain/sales/cart/lostInAccount';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
 import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
@@ -31,7 +32,8 @@ export async function takeCartToTable(
   const outcome = fitNow() === 'fits' ? `Si seguís con él, pasa a ${there}.` : undefined;
   if (!(await settleColleaguesCart({ outcome, isStillWanted: isStillOpen }))) return false;
   const fit = fitNow();
-  if (fit !== 'fits' && !((await ask(fit, there)) && isStillOpen())) return false;
+  const lost = order && lostOnTheWay(order.id);
+  if ((fit !== 'fits' || lost) && !((await ask(fit, there, lost)) && isStillOpen())) return false;
 
   const cart = useActiveOrderStore.getState();
   if ((cart.attachedOrder?.id ?? null) !== account.orderId) {
@@ -44,16 +46,24 @@ export async function takeCartToTable(
   return true;
 }
 
-function ask(problem: 'isElsewhere' | 'wasSent', there: string) {
+function lostOnTheWay(orderId: string) {
+  const cart = useActiveOrderStore.getState();
+  const isTaken = cart.items.length > 0 && cart.attachedOrder?.id !== orderId;
+  return isTaken ? lostInAccount(cart) : null;
+}
+
+function ask(fit: ReturnType<typeof cartFit>, there: string, lost: string | null) {
   const { attachedOrder, place } = useActiveOrderStore.getState();
   const { tableLabel } = place;
   const owner = attachedOrder
     ? accountName({ attachedOrder, tableLabel })
     : `la mesa ${tableLabel}`;
-  if (problem === 'isElsewhere') {
+  if (fit !== 'wasSent') {
     return showDialog({
       title: 'Hay productos en el carrito',
-      message: `Son de ${owner}. Si seguís, pasan a ${there}.`,
+      message: [fit === 'isElsewhere' && `Son de ${owner}.`, `Si seguís, pasan a ${there}.`, lost]
+        .filter(Boolean)
+        .join(' '),
       confirmLabel: `Pasar a ${there}`,
       cancelLabel: 'Volver',
     });

@@ -114,11 +114,11 @@ const refuseSecond = (product: Product) =>
 
 function isInStock({ id, name }: Product) {
   const stock = currentAvailability();
-  if (canAddUnits(useActiveOrderStore.getState().items, stock, id)) return true;
+  if (canAddUnits(useActiveOrderStore.getState().items, stock, { productId: id })) return true;
   // Somebody may have brought some, and then it can be added with the next tap.
   catchUp(queryClient, availabilityKeys.all);
   addToast({
-    title: `Sin stock: máximo ${remainingFor(stock, id)} de ${name}`,
+    title: `Sin stock: máximo ${remainingFor(stock.byProduct, id)} de ${name}`,
     color: 'warning',
     dedupeKey: `no-stock ${id}`,
   });

@@ -359,7 +359,7 @@ it('keeps what was sent as it is until the answer is here', async () => {
   expect(cart().items).toMatchObject([{ quantity: 1 }]);
 });
 
-it('stops at the stock that all lines of a product share', async () => {
+it('stops at the stock that all lines of a product share with combos', async () => {
   await openCart('caja@boldo.test');
   const beer = 'Cerveza artesanal';
   shift.demo.switches.add({
@@ -368,7 +368,8 @@ it('stops at the stock that all lines of a product share', async () => {
   });
   act(() => {
     addLine(beer, { quantity: 2 });
-    addLine(beer, { notes: 'sin vaso' });
+    const inCombo = { productId: productId(beer), quantity: 1, productNameSnapshot: beer };
+    addLine('Colación', { bundleParts: [{ ...inCombo, variantNameSnapshot: null }] });
   });
   const stopped = await screen.findAllByRole('button', { name: 'Sin stock para sumar más' });
   expect(stopped).toHaveLength(2);

@@ -139,7 +139,7 @@ it('sells on what it knew of a page over which the service stumbles', async () =
 describe('a dish without ingredients', () => {
   const CLAMS = productId('Machas a la parmesana');
   const stockAt = ({ availability }: ReturnType<typeof usePosTerminal>) => availability.get(CLAMS);
-  const isRefused = () => !canAddUnits([], currentAvailability(), CLAMS);
+  const isRefused = () => !canAddUnits([], currentAvailability(), { productId: CLAMS });
 
   it('is sold again within half a minute after somebody has restocked it', async () => {
     const intervals = jest.spyOn(globalThis, 'setInterval');
@@ -178,7 +178,7 @@ it('refuses nothing because another branch has run out of it', async () => {
   shift.demo.switches.add({ path: 'product-recipes/availability', answer: { status: 403 } });
   await act(() => changeBranch(BRANCHES.beach));
   expect(result.current.availability.size).toBe(0);
-  expect(currentAvailability().size).toBe(0);
+  expect(currentAvailability().bySize.length).toBe(0);
   expect(await act(() => search)).toMatchObject([{ isAvailableAtBranch: false }]);
   expect(result.current.list.find(({ id }) => id === stew?.id)?.isAvailableAtBranch).toBe(true);
 });

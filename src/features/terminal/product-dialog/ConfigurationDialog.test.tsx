@@ -6,13 +6,16 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { componentId, groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import type { State } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { availabilityKeys } from '@/core/cache/queryKeys';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { productLine } from '@/domain/sales/cart/productLine';
 import { refuseInBetween } from '@/domain/sales/scanning/refusedScans';
 import type { LineEditSeed } from '../types';
 import { ConfigurationDialog } from './ConfigurationDialog';
@@ -345,6 +348,54 @@ it('gives the last of a dish to one combo only', async () => {
   ).toBeVisible();
   expect(screen.queryByText(/^Agotado/)).toBeNull();
   await press('Guardar');
+});
+
+it('counts each size with what the cart has of it, and moves none after somebody has chosen', async () => {
+  shift.setBranch({ inventoryBlockOnInsufficient: true });
+  const can = 'Bebida en lata';
+  const leaveCans = (left: Record<string, number>) => {
+    shift.demo.switches.clear();
+    const body = ['Cola', 'Cola cero', 'Limón', 'Naranja'].map((name) => ({
+      variantId: variantId(can, name),
+      productId: productId(can),
+      remaining: left[name] ?? 0,
+      limitingItemId: name,
+    }));
+    const answer = { status: 200, body };
+    shift.demo.switches.add({ path: 'product-recipes/availability', times: 99, answer });
+    return queryClient.invalidateQueries({ queryKey: availabilityKeys.all });
+  };
+  await leaveCans({ Cola: 1, Limón: 2 });
+  const cola = productNamed(`${can} (Cola)`, { id: productId(can) });
+  const line = productLine(cola, { unitPrice: '1990.00' });
+  useActiveOrderStore.getState().addItem({ ...line, variantId: variantId(can, 'Cola') });
+
+  const { close } = await open('Colación');
+  expect(await screen.findByText('Limón')).toBeVisible();
+  await press('Agregar uno');
+  await press('Agregar uno');
+  expect(await screen.findByText(`No queda tanto: ${can} (Limón)`)).toBeVisible();
+  await press('Quitar uno');
+  await press('Quitar uno');
+  await act(() => leaveCans({ Cola: 2 }));
+  expect(await screen.findByText(`Agotado: ${can} (Limón)`)).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
+  await act(() => leaveCans({ Cola: 1, Limón: 1 }));
+  await press('Agregar');
+  expect(cart()).toMatchObject([
+    {},
+    {
+      bundleParts: expect.arrayContaining([
+        expect.objectContaining({ variantNameSnapshot: 'Limón' }),
+      ]),
+    },
+  ]);
+  close();
+
+  // Each has its last one.
+  await open('Colación');
+  expect(await screen.findByText(`Agotado: ${can}`)).toBeVisible();
+  expect(screen.getByRole('checkbox', { name: 'Agua mineral', checked: true })).toBeVisible();
 });
 
 it('starts a combo with what there is, and sells none that lacks stock', async () => {

@@ -176,6 +176,7 @@ export const comboParts = (
     productNameSnapshot: nameOf(item),
     variantNameSnapshot: choices.variants[item.id]?.name || null,
     productId: item.childProductId ?? undefined,
+    variantId: choices.variants[item.id]?.id ?? item.childVariantId ?? undefined,
   }));
 
 /** "sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz" */

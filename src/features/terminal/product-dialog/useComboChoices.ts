@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import type { useSoldOutProducts } from '@/domain/catalog/availability/useSoldOutProducts';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
+import { partName } from '@/domain/orders/comboParts';
 import type { LineEditSeed } from '../types';
 import {
   type ComboChoices,
   type ComboGroup,
+  comboParts,
   componentName,
   itemWithoutVariant,
   lacksStock,
@@ -49,8 +51,13 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
     else setSeedFailed(true);
   }
 
-  const isShort = (item: BundleItem, variantId = item.childVariantId, combos = 1) =>
-    catalog.soldOut.isShort(item.childProductId ?? '', item.quantity * combos, variantId);
+  /** Without a size, all of them count that guests may choose. */
+  function isShort(item: BundleItem, variantId = item.childVariantId): boolean {
+    const sizes = variantId ? [] : (componentVariants(item) ?? []);
+    if (sizes.length > 0) return sizes.every(({ id }) => isShort(item, id));
+    const sold = { productId: item.childProductId ?? '', variantId };
+    return catalog.soldOut.isShort(sold, item.quantity);
+  }
   /** What is offered in no size any more counts as marked. */
   function soldOutBy(item: BundleItem): SoldOut {
     if (isShort(item)) return 'short';
@@ -58,9 +65,19 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
     return isMarked || componentVariants(item)?.length === 0 ? 'marked' : null;
   }
   const isSoldOut = (item: BundleItem) => soldOutBy(item) !== null;
+  /** What is on the screen, sizes included, as if somebody had chosen each. */
+  function asShown(before: ComboChoices): ComboChoices {
+    const members = withDefaultMembers(before, combo, soldOutBy);
+    const { variants } = withDefaultVariants(members, combo, componentVariants, isShort);
+    const shown = takenItems(combo, members).flatMap(({ id }) => {
+      const variant = variants[id];
+      return variant ? [[id, variant]] : [];
+    });
+    return { ...members, variants: { ...Object.fromEntries(shown), ...before.variants } };
+  }
   /** From the first choice on, nothing changes by itself. */
   const choose = (change: (before: ComboChoices) => ComboChoices) =>
-    setChosen((before) => change(withDefaultMembers(before, combo, soldOutBy)));
+    setChosen((before) => asShown(change(asShown(before))));
 
   const isLost = ({ id, minSelect, members }: ComboGroup) =>
     minSelect > 0 && members.length === 0 && items.some(({ groupId }) => groupId === id);
@@ -69,6 +86,10 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
   const taken = withDefaultMembers(chosen, combo, soldOutBy);
   const choices = withDefaultVariants(taken, combo, componentVariants, isShort);
   const withoutVariant = itemWithoutVariant(combo, choices, componentVariants);
+  const parts = comboParts(combo, choices);
+  const line = { productId: '', quantity, bundleParts: parts };
+  const short = parts.filter((part) => catalog.soldOut.isShort(part, 0, line));
+  const isGone = short.some((part) => catalog.soldOut.isShort(part, 1));
   return {
     combo,
     isSoldOut,
@@ -79,13 +100,10 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
     /** Whatever is chosen, too: something that it needs is out of stock. */
     isUnsellable: lacksStock(combo, (item) => isShort(item)),
     /** What the service would refuse the sale for. */
-    short: takenItems(combo, choices).flatMap((item) => {
-      const variant = choices.variants[item.id];
-      if (isShort(item, undefined, quantity)) return componentName(item);
-      return variant && isShort(item, variant.id, quantity)
-        ? `${componentName(item)} ${variant.name}`
-        : [];
-    }),
+    shortage: short.length > 0 && {
+      title: isGone ? 'Agotado' : 'No queda tanto',
+      names: [...new Set(short.map(partName))],
+    },
     /** What it always brought until somebody deleted it. Of a choice, guests take another one while there is any. */
     lost: [
       ...items.filter((item) => !item.groupId && isDeleted(item)).map(componentName),
@@ -100,6 +118,8 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
     minimumAge: minimumAge(taken),
     /** Somebody has looked at that before. */
     minimumAgeBefore: ordered ? minimumAge(ordered) : 0,
+    /** Guests have agreed to what they were told. */
+    keepAsShown: () => choose((before) => before),
     toggleMember: (group: ComboGroup, itemId: string) =>
       choose((before) => toggleGroupMember(before, group, itemId)),
     toggleExcluded: (itemId: string) =>

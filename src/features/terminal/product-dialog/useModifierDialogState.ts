@@ -75,9 +75,7 @@ export function useModifierDialogState(
     if (combo?.combo.groups.some((group) => isComboGroupUnmet(group, combo.choices))) {
       return 'Completá las opciones del combo';
     }
-    if (combo && combo.short.length > 0) {
-      return `${quantity > 1 ? 'No queda tanto' : 'Agotado'}: ${fewOf(combo.short)}`;
-    }
+    if (combo?.shortage) return `${combo.shortage.title}: ${fewOf(combo.shortage.names)}`;
     if (combo?.withoutVariant) return `Elegí una variante: ${combo.withoutVariant}`;
     return null;
   }
@@ -114,17 +112,29 @@ export function useModifierDialogState(
     onAdded();
   }
 
+  /** Whoever changes one thing has agreed to the rest of a combo. */
+  const byHand =
+    <Given extends unknown[]>(change: (...given: Given) => void) =>
+    (...given: Given) => {
+      combo?.keepAsShown();
+      change(...given);
+    };
+
   return {
     catalog,
     variants: isPlainCombo ? [] : variants,
     variantId,
-    setVariantId,
-    modifiers,
+    setVariantId: byHand(setVariantId),
+    modifiers: {
+      ...modifiers,
+      toggle: byHand(modifiers.toggle),
+      step: byHand(modifiers.step),
+    },
     combo,
     wishes,
-    setWishes,
+    setWishes: byHand(setWishes),
     quantity,
-    setQuantity,
+    setQuantity: byHand(setQuantity),
     lineTotal: draftItemPrice(line),
     canAdd,
     blockReason,

@@ -1,3 +1,4 @@
+import { withOrderNote } from '@/domain/orders/dishWishes';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { createOrder } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
@@ -19,7 +20,7 @@ export async function joinAgain(earlier: SaleProgress, order: CreatePosOrderDto)
   const cart = useActiveOrderStore.getState();
   const sent = linesSent(cart.items, lines);
   if (!accountAt || accountAt.tableId !== order.tableId || sent.length === 0) return;
-  const items = sent.map(mapDraftItem);
+  const items = sent.map((line) => mapDraftItem(withOrderNote(line, cart.notes)));
   const again: CreatePosOrderDto = { ...order, joinExisting: true, offlineId, items };
   const orderId = await createOrder(again, approvalHeaders(cart.overridePriceApprovalToken)).then(
     ({ id }) => id,

@@ -1,8 +1,7 @@
 import { useQueries } from '@tanstack/react-query';
 import { useOfflineStatus } from '@/core/device/useOfflineStatus';
-import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
-import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import { ingredientLacked } from '@/domain/catalog/availability/shortageText';
+import { useStockCheck } from '@/domain/catalog/availability/useStockCheck';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
 import { useMenusBelow, useMenusNow } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
@@ -117,21 +116,17 @@ function useMenuWithout() {
 function useStockLeft() {
   const lines = useActiveOrderStore((cart) => cart.items);
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
-  const availability = useAvailabilityIndex();
+  const { stockOf, canAddUnits } = useStockCheck();
   // What the server has booked for this very cart is missing from the stock that it tells of.
   const mayBeBooked = useSentCarts(({ carts }) =>
     carts.some((sale) => sale.cartId === cartId && sale.isSent && !sale.isRefused),
   );
-  const isShort = (productId = '') => !canAddUnits(lines, availability, productId, 0);
-  return ({ productId, name, bundleParts = [] }: DraftItem) => {
+  return (line: DraftItem) => {
     if (mayBeBooked) return null;
-    const part = bundleParts.find((one) => isShort(one.productId));
+    const part = line.bundleParts?.find((one) => !canAddUnits(lines, one, 0));
     if (part) return { shortPart: partName(part) };
-    if (!isShort(productId)) return null;
-    const { limitingItemName = '' } = availability.get(productId) ?? {};
-    return {
-      stockLeft: remainingFor(availability, productId),
-      lacks: ingredientLacked(limitingItemName, name),
-    };
+    if (canAddUnits(lines, line, 0)) return null;
+    const { remaining = null, limitingItemName = '' } = stockOf(line) ?? {};
+    return { stockLeft: remaining, lacks: ingredientLacked(limitingItemName, line.name) };
   };
 }

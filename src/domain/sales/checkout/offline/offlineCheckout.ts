@@ -138,7 +138,7 @@ async function queue(
     // Nothing leaves the device: where the queue has room for the sale, it is safe.
     await rememberSent(cart.sale).catch(unlessNotStored);
     await write(cart);
-    takeSold(cart.order.createDto.items);
+    takeSold(cart.items);
     return null;
   } catch (error) {
     if (isOutOfRoom(error)) return NO_ROOM;
@@ -176,7 +176,7 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
       tillIds,
     })),
   };
-  return { order, sale };
+  return { order, sale, items: cart.items };
 }
 
 function discountLeft(

@@ -1,3 +1,4 @@
+import { withOrderNote } from '@/domain/orders/dishWishes';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { Whole } from '@/domain/orders/Whole';
@@ -26,10 +27,13 @@ export const cartOrderDto = (
   orderName: cart.orderName || undefined,
   customerId: cart.customerId || undefined,
   loyaltyIdentifier: loyaltyIdentifier?.trim() || undefined,
-  notes: cart.notes || undefined,
+  // The account that it joins may keep no other note than its own.
+  notes: (!joinExisting && cart.notes) || undefined,
   deliveryAddress: delivery?.address.trim(),
   deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : undefined,
   diningMode: cart.diningMode,
   offlineId: cartId,
-  items: cart.items.map(mapDraftItem),
+  items: cart.items.map((line) =>
+    mapDraftItem(joinExisting ? withOrderNote(line, cart.notes) : line),
+  ),
 });

@@ -1,4 +1,5 @@
 import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
+import { withOrderNote } from '@/domain/orders/dishWishes';
 import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { QueuedSale } from '../storage/queuedSale';
@@ -17,7 +18,9 @@ export async function tellCooks({
   const soldAt = asSetNow(dishes?.createdAt ?? createdAt);
   const onPaper = await readPaperRecord(id);
   const isLate = serviceNow() - Date.parse(soldAt) > LATE_MS;
-  const items = order.items.map((item, place) => {
+  const items = order.items.map((sold, place) => {
+    // The account that it joins may keep no other note than its own.
+    const item = order.joinExisting ? withOrderNote(sold, order.notes) : sold;
     const isOnPaper = onPaper.has(dishes?.items[place]?.id ?? '');
     return isOnPaper || isLate
       ? { ...item, notes: withOfflineMark(item.notes, { soldAt, isOnPaper }) }

@@ -5,7 +5,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import { accountTitle } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import type { ActiveOrder } from '@/domain/sales/cart/types';
+import { lostInAccount } from '@/domain/sales/cart/lostInAccount';
 import { Button, Callout } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
@@ -22,10 +22,10 @@ type WhoseAccountProps = {
 export function WhoseAccount({ isProcessing, saving, isNew }: WhoseAccountProps) {
   const { namesakes } = saving;
   const { data: tables = [] } = useTables();
-  const lost = useActiveOrderStore(lostOnTheWay);
   const joinedId = useActiveOrderStore(({ attachedOrder }) => attachedOrder?.id);
   const [first] = namesakes;
   const isOne = namesakes.length === 1;
+  const lost = useActiveOrderStore(lostInAccount);
   const { isLow } = useBreakpoint();
   const titleOf = ({ orderName: _, ...account }: PosOrder) =>
     accountTitle(account, tables.find(({ id }) => id === account.tableId)?.code ?? null);
@@ -78,9 +78,3 @@ const ROWS_HEIGHT = { low: 86, usual: 214 };
 const styles = StyleSheet.create({
   rows: { gap: space.md },
 });
-
-/** An account has a note and discounts of its own. */
-function lostOnTheWay({ discount, notes }: Pick<ActiveOrder, 'discount' | 'notes'>) {
-  const lost = [discount && 'el descuento', notes && 'la nota'].filter(Boolean);
-  return lost.length > 0 && `No se suma ${lost.join(' ni ')} de este pedido.`;
-}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
-import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
+import { useStockCheck } from '@/domain/catalog/availability/useStockCheck';
+import { partName } from '@/domain/orders/comboParts';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useLineProblems } from '@/domain/sales/checkout/line-problems/useLineProblems';
@@ -29,7 +29,7 @@ export function CartItemsList(props: CartItemsListProps) {
 function CartLines({ lineEdit, onEditNote }: CartItemsListProps) {
   const items = useActiveOrderStore((cart) => cart.items);
   const [known] = useState(() => new Set(items.map(({ localId }) => localId)));
-  const availability = useAvailabilityIndex();
+  const stockLimit = useStockLimit(items);
   const problems = useLineProblems();
   const drawn = useGradually(items.length);
   // The last guest's change is still being counted out.
@@ -42,8 +42,7 @@ function CartLines({ lineEdit, onEditNote }: CartItemsListProps) {
           line={line}
           isFirst={index === 0}
           isNew={!known.has(line.localId)}
-          canAdd={canAddUnits(items, availability, line.productId)}
-          remaining={remainingFor(availability, line.productId)}
+          stockLimit={stockLimit(line)}
           problem={problems.find(({ localId }) => localId === line.localId)?.text}
           onEdit={lineEdit.canEdit(line) ? lineEdit.open : undefined}
           onEditNote={onEditNote}
@@ -51,6 +50,17 @@ function CartLines({ lineEdit, onEditNote }: CartItemsListProps) {
       ))}
     </View>
   );
+}
+
+/** Answers what one more of a line, or of what comes in its combo, would lack. */
+function useStockLimit(items: readonly DraftItem[]) {
+  const { stockOf, canAddUnits } = useStockCheck();
+  return (line: DraftItem) => {
+    const withOneMore = [...items, { ...line, quantity: 1 }];
+    const parts = (line.bundleParts ?? []).map((part) => ({ ...part, name: partName(part) }));
+    const short = [line, ...parts].find((one) => !canAddUnits(withOneMore, one, 0));
+    return short && `Sin stock: máximo ${stockOf(short)?.remaining} de ${short.name}`;
+  };
 }
 
 const styles = StyleSheet.create({

@@ -21,10 +21,8 @@ type CartLineProps = {
   isFirst: boolean;
   /** It was added after the cart had been opened. */
   isNew: boolean;
-  /** There is stock for another unit. */
-  canAdd: boolean;
-  /** Null without a ceiling. */
-  remaining: number | null;
+  /** Why there can't be one more of it. */
+  stockLimit?: string;
   /** Why it can't be sold as it stands, and the way out. */
   problem?: string;
   // Functions that all lines share: of a long cart only the line that changes is drawn again.
@@ -36,8 +34,7 @@ export const CartLine = memo(function CartLine({
   line,
   isFirst,
   isNew,
-  canAdd,
-  remaining,
+  stockLimit,
   problem,
   onEdit,
   onEditNote,
@@ -105,9 +102,9 @@ export const CartLine = memo(function CartLine({
           </View>
           <QtyStepper
             qty={quantity}
-            incDisabled={!canAdd}
+            incDisabled={stockLimit !== undefined}
             onDec={() => setQuantity(quantity - 1)}
-            onInc={() => (canAdd ? setQuantity(quantity + 1) : tellStock(name, remaining))}
+            onInc={() => (stockLimit ? tellStock(stockLimit) : setQuantity(quantity + 1))}
           />
         </View>
       </View>
@@ -116,12 +113,7 @@ export const CartLine = memo(function CartLine({
 });
 
 /** Taps on a button that doesn't answer come in rows. */
-const tellStock = (name: string, remaining: number | null) =>
-  addToast({
-    title: `Sin stock: máximo ${remaining} de ${name}`,
-    color: 'warning',
-    dedupeKey: 'no-stock',
-  });
+const tellStock = (title: string) => addToast({ title, color: 'warning', dedupeKey: 'no-stock' });
 
 function unitCaption(line: DraftItem) {
   const price = formatCLP(draftItemPrice({ ...line, quantity: 1 }));
