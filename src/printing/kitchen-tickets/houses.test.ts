@@ -687,7 +687,10 @@ it('takes a web order’s own paper out of the queue that lists what its guests 
   await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
 });
 
-it('takes its part of a web order from the paper of a kitchen where nobody may send it', async () => {
+it.each([
+  ['takes its part of a web order from the paper of a kitchen where nobody may send it', false],
+  ['does so also after the service has stumbled over that order', true],
+])('%s', async (_what, stumbles) => {
   registerBar();
   shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
   shift.demo.settings.dividesKitchenTickets = false;
@@ -695,7 +698,18 @@ it('takes its part of a web order from the paper of a kitchen where nobody may s
   const { order, items } = sale(0);
   Object.assign(order, { items, channel: 'ONLINE' });
   queueKitchenTicket(shift.demo, order);
-  await divideForCooks(toDrainTargets(useThermalPrinters.getState().printers), BRANCHES.center);
+  const targets = toDrainTargets(useThermalPrinters.getState().printers);
+  if (stumbles) {
+    shift.demo.switches.add({
+      method: 'GET',
+      path: 'pos-orders/*',
+      answer: { status: 500 },
+      times: 9,
+    });
+    await divideForCooks(targets, BRANCHES.center);
+    shift.demo.switches.clear();
+  }
+  await divideForCooks(targets, BRANCHES.center);
   const kitchen = kitchenTablet(shift.demo, KITCHEN);
   await waitFor(() =>
     expect([count(papers), count(kitchen.papers)]).toEqual(['Pisco sour', 'Cazuela']),

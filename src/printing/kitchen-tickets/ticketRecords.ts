@@ -34,6 +34,7 @@ import {
  * For the station, which prints what others have queued:
  * - `sellersTurn`: which papers are left to whoever has sold them, and divides them?
  * - `claimInTurn`: has the service fallen silent while this queue is printed?
+ * - `drainPrintQueue`: since when can't this device tell whether it has seen to a job?
  * - `unheardClaims`: which claims had no clear answer, and when is the paper printed all the same?
  * - `missedPrinters`: which printers weren't reached, so that nothing is claimed for them?
  * - `stumbles`: may whoever sent a job have printed it meanwhile?

@@ -1,6 +1,7 @@
 import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { legibleJob } from './legibleJob';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 
 export type PrintJobFilters = {
@@ -27,13 +28,14 @@ const headersOf = ({ branchId }: Place) => (branchId ? { [BRANCH_HEADER]: branch
 export const postPrintJob = (job: NewPrintJob, place: Place) =>
   apiClient.post('print-jobs', { json: job, headers: headersOf(place) }).json<PrintJob>();
 
-export const listPrintJobs = (
+export async function listPrintJobs(
   filters: PrintJobFilters = {},
   { signal, ...place }: Place & { signal?: AbortSignal } = {},
-) =>
-  apiClient
-    .get('print-jobs', { searchParams: listParams(filters), headers: headersOf(place), signal })
-    .json<PagedList<PrintJob>>();
+): Promise<PagedList<PrintJob>> {
+  const options = { searchParams: listParams(filters), headers: headersOf(place), signal };
+  const page = await apiClient.get('print-jobs', options).json<PagedList<PrintJob>>();
+  return { ...page, items: page.items.map(legibleJob) };
+}
 
 type Newest = Place & {
   signal?: AbortSignal;

@@ -1,7 +1,7 @@
-import { nullable, string, type } from 'superstruct';
+import { type Infer, literal, nullable, optional, string, type } from 'superstruct';
 import { withinLimit } from '@/core/api/timeLimit';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
-import { mayPassLater } from '@/core/errors/failedWrite';
+import { isServiceDown, isTurnedAway, mayPassLater } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { CUT_OFF, LOOK_FIRST } from '../transport/mayBeOnPaper';
@@ -16,15 +16,20 @@ import {
 const ANSWERED_MS = 3000;
 const AGAIN_MS = 15_000;
 
+const outcome = type({
+  branchId: nullable(string()),
+  /** Null for what is on paper, and for what nobody needs there. */
+  problem: nullable(string()),
+  isUnneeded: optional(literal(true)),
+});
+
+type Outcome = Infer<typeof outcome>;
+
 /** What became of the jobs that this device has claimed, until the service knows. */
 const { useNotes, note, noteFirst, whenRead } = createDeviceNotes({
   name: 'kova-unreported-jobs',
   field: 'outcomeOf',
-  value: type({
-    branchId: nullable(string()),
-    /** Null for what is on paper. */
-    problem: nullable(string()),
-  }),
+  value: outcome,
 });
 
 /** The outcome of jobs that a printer is at work on. It holds only once the app was closed over them. */
@@ -49,8 +54,10 @@ onClearUser(() => {
 });
 
 /** Whether this device has printed a job of which the service may not know that. */
-export const isUnreported = (jobId: string) =>
-  useNotes.getState().outcomeOf[jobId]?.problem === null;
+export function isUnreported(jobId: string): boolean {
+  const known = useNotes.getState().outcomeOf[jobId];
+  return known?.problem === null && !known.isUnneeded;
+}
 
 /** For a job that is about to be printed. If the app is closed meanwhile, people hear that they have to look. */
 export function noteClaimed(jobId: string, branchId: string | null) {
@@ -62,15 +69,21 @@ export function noteClaimed(jobId: string, branchId: string | null) {
 /**
  * Tells the service that a job came out, or why not, as often as it takes. Answers whether it knows by now.
  */
-export async function reportPaper(
+export const reportPaper = (
   jobId: string,
   branchId: string | null,
   problem: string | null = null,
-): Promise<boolean> {
+): Promise<boolean> => reportOutcome(jobId, { branchId, problem });
+
+/** Tells it in the same way that nobody needs a job on paper any more. */
+export const reportUnneeded = (jobId: string, branchId: string | null): Promise<boolean> =>
+  reportOutcome(jobId, { branchId, problem: null, isUnneeded: true });
+
+async function reportOutcome(jobId: string, known: Outcome): Promise<boolean> {
   // The app may be closed before there is an answer, and the next start would print it again.
-  await noteFirst(jobId, { branchId, problem });
+  await noteFirst(jobId, known);
   const reporting = withinLimit(report(jobId), { milliseconds: ANSWERED_MS });
-  const isKnown = await reporting.catch(() => false);
+  const isKnown = (await reporting.catch(() => 'unheard')) === 'known';
   if (isKnown) void reportLeftPapers();
   return isKnown;
 }
@@ -80,29 +93,30 @@ export async function reportLeftPapers(): Promise<void> {
   await whenKnown;
   for (const [jobId, { problem }] of Object.entries(useNotes.getState().outcomeOf)) {
     const isOver = problem !== CUT_OFF_THERE || cutOff.has(jobId);
-    if (isOver && !refused.has(jobId) && !(await report(jobId))) return;
+    if (isOver && !refused.has(jobId) && (await report(jobId)) === 'unheard') return;
   }
 }
 
-async function report(jobId: string): Promise<boolean> {
-  const outcome = useNotes.getState().outcomeOf[jobId];
+/** `unheard`: no other report would be heard either. */
+async function report(jobId: string): Promise<'known' | 'unknown' | 'unheard'> {
+  const known = useNotes.getState().outcomeOf[jobId];
   // It was reported meanwhile.
-  if (!outcome) return true;
-  const { problem, ...place } = outcome;
+  if (!known) return 'known';
+  const { problem, isUnneeded, ...place } = known;
   try {
-    await (problem === null
-      ? reportPrinted(jobId, place)
-      : markPrintJobFailed(jobId, problem, place));
+    if (problem !== null) await markPrintJobFailed(jobId, problem, place);
+    else if (isUnneeded) await resolvePrintJob(jobId, false, place);
+    else await reportPrinted(jobId, place);
   } catch (error) {
     // After a 404 or a 409, somebody has seen to the job.
     if (![404, 409].includes(Number(httpStatusOf(error)))) {
       if (mayPassLater(error)) reportLater();
       else refused.add(jobId);
-      return false;
+      return isServiceDown(error) || isTurnedAway(error) ? 'unheard' : 'unknown';
     }
   }
   note(jobId, null);
-  return true;
+  return 'known';
 }
 
 /** What was printed without a word of its claim may still wait in the queue. */

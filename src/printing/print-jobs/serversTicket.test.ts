@@ -69,6 +69,29 @@ it('knows a dish whose option has a line of its own', () => {
   expect(findServersPapers(jobs, { ...round, dishes })).toHaveLength(1);
 });
 
+it.each<[string, string[][], string[][]]>([
+  ['beside it', [['1 Churrasco', '2 Papas fritas']], [['meat', 'side']]],
+  ['not on a colleague’s', [['2 Papas fritas']], []],
+  [
+    'where it is made elsewhere',
+    [['1 Churrasco', '1 Papas fritas'], ['1 Papas fritas']],
+    [['meat'], ['side']],
+  ],
+  [
+    'where its option stands under the other',
+    [['1 Churrasco', '1 Papas fritas']],
+    [['meat', 'side']],
+  ],
+])('knows a dish that is called like an option of another: %s', (_where, papers, expected) => {
+  const dishes = [
+    dish('Churrasco', 'meat', [sampleOption('Papas fritas')]),
+    dish('Papas fritas', 'side'),
+  ];
+  const jobs = papers.map((lines) => job(lines));
+  const found = findServersPapers(jobs, { ...round, dishes });
+  expect(found.map((paper) => paper.dishes)).toEqual(expected);
+});
+
 it('gives each of two rounds of the same its own paper', () => {
   const jobs = [job(['2 Jugo']), job(['2 Jugo'], { after: 30_000 })];
   const next = { ...round, id: 'next', bookedAt: BOOKED_AT + 30_000 };

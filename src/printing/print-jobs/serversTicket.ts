@@ -57,9 +57,16 @@ const isOfTicket = (id: string, other: string) =>
 export function findServersPapers(jobs: readonly PrintJob[], wanted: ServersTicket): FoundPaper[] {
   const { isRound, bookedAt = isRound ? Number.MAX_SAFE_INTEGER : 0 } = wanted;
   const distance = ({ job }: FoundPaper) => Math.abs(Date.parse(job.createdAt) - bookedAt);
-  const papers = jobs
+  const all = jobs
     .filter((job) => isOfTicket(found.get(job.id) ?? wanted.id, wanted.id))
-    .map((job) => ({ job, ...dishesOn(job, wanted) }))
+    .map((job) => ({ job, ...dishesOn(job, wanted) }));
+  const isCertain = (id: string) =>
+    all.some((paper) => paper.dishes.includes(id) && !paper.perhaps.includes(id));
+  const papers = all
+    .map(({ perhaps, ...paper }) => ({
+      ...paper,
+      dishes: paper.dishes.filter((id) => !perhaps.includes(id) || !isCertain(id)),
+    }))
     .sort((a, b) => b.dishes.length - a.dishes.length || distance(a) - distance(b));
   const known = new Set<string>();
   return papers.filter(({ dishes }) => {
@@ -72,9 +79,12 @@ export function findServersPapers(jobs: readonly PrintJob[], wanted: ServersTick
 export const listsAll = (papers: readonly FoundPaper[], { dishes }: ServersTicket): boolean =>
   dishes.every(({ id }) => papers.some((paper) => paper.dishes.includes(id)));
 
-const NONE = { dishes: [], hasOthers: false };
+/** `perhaps`: what it names may be an option of another dish that is called like these. */
+type Listed = Omit<FoundPaper, 'job'> & { perhaps: readonly string[] };
 
-function dishesOn(job: PrintJob, wanted: ServersTicket): Omit<FoundPaper, 'job'> {
+const NONE: Listed = { dishes: [], hasOthers: false, perhaps: [] };
+
+function dishesOn(job: PrintJob, wanted: ServersTicket): Listed {
   const { orderId, dishes, bookedAt, arrivedBy = Number.POSITIVE_INFINITY } = wanted;
   const { payloadJson: ticket } = job;
   if (!isTicketOf(orderId, job) || !isKitchenModel(ticket) || isOfDevice(job)) return NONE;
@@ -87,7 +97,19 @@ function dishesOn(job: PrintJob, wanted: ServersTicket): Omit<FoundPaper, 'job'>
   const hasOthers = !listsOnly(listed, ordered, dishes);
   if (hasOthers && !wanted.mayListOthers) return NONE;
   const known = dishes.filter((dish) => listed.has(plainName(itemName(dish))));
-  return { dishes: known.map(({ id }) => id), hasOthers };
+  const underDishes = ticket.lines.flatMap(({ options = [] }) => options.map(plainName));
+  const optionsCalled = (name: string) =>
+    known
+      .flatMap(({ options, quantity }) => options.map((option) => ({ option, quantity })))
+      .filter(({ option }) => plainName(optionName(option)) === name)
+      .reduce((sum, { option, quantity }) => sum + option.quantity * quantity, 0);
+  const isPerhaps = (name: string) =>
+    listed.get(name) === optionsCalled(name) && !underDishes.some((text) => text.includes(name));
+  return {
+    dishes: known.map(({ id }) => id),
+    hasOthers,
+    perhaps: known.filter((dish) => isPerhaps(plainName(itemName(dish)))).map(({ id }) => id),
+  };
 }
 
 const isTicketOf = (orderId: string, job: PrintJob) =>
@@ -99,17 +121,21 @@ function listsOnly(
   ordered: ReadonlyMap<string, number>,
   dishes: readonly Dish[],
 ): boolean {
-  const choices = dishes
-    .flatMap(({ options, components }) => [
-      ...options.map(optionName),
-      ...(components ?? []).map(partName),
-    ])
-    .map(plainName);
-  const isChoice = (name: string) =>
-    choices.some((choice) => name === choice || name.startsWith(`${choice} · `));
-  return [...listed].every(([name, quantity]) =>
-    ordered.has(name) ? ordered.get(name) === quantity : isChoice(name),
-  );
+  const isChoiceOf = (some: readonly Dish[], name: string) =>
+    some
+      .flatMap(({ options, components }) => [
+        ...options.map(optionName),
+        ...(components ?? []).map(partName),
+      ])
+      .map(plainName)
+      .some((choice) => name === choice || name.startsWith(`${choice} · `));
+  const here = dishes.filter((dish) => listed.has(plainName(itemName(dish))));
+  return [...listed].every(([name, quantity]) => {
+    const count = ordered.get(name);
+    if (count === undefined) return isChoiceOf(dishes, name);
+    // A dish may be called like an option of another one, which then stands beside it.
+    return quantity === count || (quantity > count && isChoiceOf(here, name));
+  });
 }
 
 /** The same for services that write it in capitals, without accents, or with other blanks. */

@@ -21,9 +21,8 @@ export type DrainServices = {
   isOnPaperHere?: (job: PrintJob) => Promise<boolean>;
   claim: (jobId: string) => Promise<Claim>;
   readOrder: (orderId: string) => Promise<OrderNow>;
-  /** Nobody needs it on paper any more. */
+  /** None of these rejects: what the service doesn't hear of now it hears of later. `discard`: nobody needs it. */
   discard: (jobId: string) => Promise<unknown>;
-  /** Neither of these rejects: what the service doesn't hear of now it hears of later. */
   sealPrinted: (jobId: string) => Promise<unknown>;
   sealFailed: (jobId: string, message: string) => Promise<unknown>;
   /** Rejects where a printer isn't there. */

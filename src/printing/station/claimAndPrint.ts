@@ -84,18 +84,30 @@ export function printUnclaimed(job: PrintJob, printer: ThermalPrinter, services:
   return printJob(job, printer, services, { mayBeRepeated: true });
 }
 
-async function printJob(
-  queued: PrintJob,
+/** Nobody else prints it any more, so the service hears in any case what became of it. */
+const printJob = (
+  job: PrintJob,
   printer: ThermalPrinter,
   services: DrainServices,
   { mayBeRepeated = false } = {},
+): Promise<JobOutcome> =>
+  bringOut(job, printer, services, mayBeRepeated).catch(() =>
+    fail(job, `No se pudo terminar de imprimir. ${LOOK_FIRST}`, services),
+  );
+
+async function bringOut(
+  queued: PrintJob,
+  printer: ThermalPrinter,
+  services: DrainServices,
+  mayBeRepeated: boolean,
 ): Promise<JobOutcome> {
   const { id: jobId, type: jobType } = queued;
   const isOut = (item: OrderedItem) => dishesOut.has(item, printer);
-  const job = await withItems(queued, services.readOrder, isOut);
+  // What can't be read of its order costs what that would have told.
+  const job = await withItems(queued, services.readOrder, isOut).catch(() => queued);
   const print = job && (await preparePrint(job, printer, services, mayBeRepeated));
   if (!print) {
-    await services.discard(jobId).catch(() => undefined);
+    await services.discard(jobId);
     return 'skipped';
   }
   const error = kitchenEchoes.has(queued)
@@ -108,8 +120,16 @@ async function printJob(
     services.onEvent?.({ type: 'printed', jobId, jobType });
     return 'printed';
   }
-  await services.sealFailed(jobId, error);
-  services.onEvent?.({ type: 'failed', jobId, jobType, error });
+  return fail(queued, error, services);
+}
+
+async function fail(
+  { id: jobId, type: jobType }: PrintJob,
+  error: string,
+  { sealFailed, onEvent }: DrainServices,
+): Promise<'failed'> {
+  await sealFailed(jobId, error);
+  onEvent?.({ type: 'failed', jobId, jobType, error });
   return 'failed';
 }
 
@@ -125,7 +145,8 @@ async function preparePrint(
     if (job.type === 'TEST') return () => printTest(printer);
     return () => printReceipt(job.payloadJson as ReceiptModel, printer);
   }
-  const ticket = await asOrderStands(job, readOrder);
+  const queued = job.payloadJson as KitchenTicketModel;
+  const ticket = await asOrderStands(job, readOrder).catch(() => queued);
   if (!ticket) return null;
   const mayBeRepeated =
     isUnclaimed ||
@@ -133,7 +154,7 @@ async function preparePrint(
     mayHaveComeOut(job, ticket) ||
     (!ticket.isCopy && dishesOut.lists(job, printer)) ||
     // The service may not show its queue at the moment in which somebody prints the same here.
-    (!ticket.isCopy && (await isOnPaperHere?.(job)) === true);
+    (!ticket.isCopy && (await isOnPaperHere?.(job).catch(() => true)) === true);
   return () => printKitchen({ ...ticket, ...(mayBeRepeated && { mayBeRepeated }) }, printer);
 }
 

@@ -1,4 +1,5 @@
 import { settingsAt } from '../places/settingsAt';
+import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs } from '../print-jobs/printJobsApi';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { pause } from '../transport/pause';
@@ -11,6 +12,8 @@ const SELLER_MS = 1000;
 
 /** What waited in the queue at the last look, and needs no second one. */
 let seen: ReadonlySet<string> = new Set();
+/** What needs one, as the service has stumbled. */
+const unclear = new Set<string>();
 
 /**
  * The service may put all of a web order on the paper of one kitchen, where a cook may send nothing to the bar. What
@@ -22,12 +25,21 @@ export async function divideForCooks(targets: readonly DrainTarget[], branchId: 
   if ((await settingsAt(branchId))?.onlineOrderConfirmMode !== 'AUTO') return;
   const waiting = await newestPrintJobs({ status: 'PENDING' }, { branchId });
   const news = waiting.filter(
-    (job) => !seen.has(job.id) && targets.every(({ printerId }) => printerId !== job.printerId),
+    (job) =>
+      (!seen.has(job.id) || unclear.has(job.id)) &&
+      targets.every(({ printerId }) => printerId !== job.printerId),
   );
   seen = new Set(waiting.map(({ id }) => id));
+  unclear.clear();
   if (news.length > 0) await pause(SELLER_MS);
+  const { printer } = own;
+  async function isJudged(job: PrintJob): Promise<boolean> {
+    const { is } = await isForOthers(job, branchId);
+    const isMixed = is === 'certainly';
+    if (isMixed) await divideWebOrder(job, printer, { branchId, isMixed });
+    return is !== 'unknown';
+  }
   for (const job of news) {
-    const isMixed = (await isForOthers(job, branchId)).is === 'certainly';
-    if (isMixed) await divideWebOrder(job, own.printer, { branchId, isMixed });
+    if (!(await isJudged(job).catch(() => false))) unclear.add(job.id);
   }
 }

@@ -7,7 +7,7 @@ import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { paperText } from '#tests/paper/paperText';
-import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
@@ -21,10 +21,12 @@ import { createPrintJob } from '../print-jobs/createPrintJob';
 import { OF_DEVICE } from '../print-jobs/jobTypes';
 import type { PrintJob, PrintJobType } from '../print-jobs/PrintJob';
 import { retryPrintJob } from '../print-jobs/printJobsApi';
+import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { failEarly } from '../transport/mayBeOnPaper';
 import { pause } from '../transport/pause';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import type { OrderNow } from './asOrderStands';
 import type { DrainServices } from './DrainServices';
 import { drainPrintQueue } from './drainPrintQueue';
 import { toDrainTargets } from './drainTargets';
@@ -110,6 +112,13 @@ it('prints the others where nobody can tell whether one is to come out, and that
   expect(paper).toEqual(['Mesa 2', 'Mesa 1']);
 });
 
+it('prints once what this device can’t look into for long', async () => {
+  await addJob('Pedido');
+  const isSeenTo = () => Promise.reject(new Error('The device can’t be read.'));
+  expect(await drainAt([0, 8000, 9000, 20_000], station({ isSeenTo }))).toEqual([0, 0, 1, 1]);
+  expect(statuses()).toEqual(['PRINTED']);
+});
+
 it('shares a queue with another station without printing anything twice', async () => {
   for (let index = 0; index < 8; index++) await addJob(`Pedido ${index}`);
   const [first, second] = await Promise.all([drain(), drain()]);
@@ -164,6 +173,16 @@ it('tells of a paper once the service no longer stumbles, and prints it once', a
   await drain();
   await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
   expect(paper).toEqual(['Mesa 1', 'Mesa 2']);
+});
+
+it('tells of all others, too, where the service stumbles over one paper each time', async () => {
+  const [{ id }] = [await addJob('Mesa 1'), await addJob('Mesa 2')];
+  shift.demo.switches.add({ path: `print-jobs/${id}/printed`, answer: { status: 500 }, times: 9 });
+  shift.demo.switches.add({ path: 'print-jobs/*/printed', answer: { status: 500 } });
+  await drain();
+  expect(statuses()).toEqual(['SENT', 'SENT']);
+  await reportLeftPapers();
+  expect(statuses()).toEqual(['SENT', 'PRINTED']);
 });
 
 it.each([
@@ -398,6 +417,50 @@ describe('a paper of the service’s own', () => {
     expect(marks).toEqual([undefined, true]);
   });
 
+  it('comes out, marked, where nothing can be read of its order or of this device', async () => {
+    const order = queueOrder();
+    for (const item of order.items) item.printStation = null;
+    const marks: unknown[] = [];
+    const services = station({
+      isOnPaperHere: () => Promise.reject(new Error('The device can’t be read.')),
+      readOrder: async () => ({ ordered: [{}], items: [] }) as unknown as OrderNow,
+      printKitchen: async ({ lines, mayBeRepeated }) =>
+        void marks.push(lines.length, mayBeRepeated),
+    });
+    await drain(services);
+    expect([marks, statuses()]).toEqual([[2, true], ['PRINTED']]);
+  });
+
+  it('loses a field that nobody can read, and no dish', async () => {
+    const lines = [
+      { name: 'Cazuela', quantity: '2.00', note: null, options: ['Sin sal', { name: 'Sin maní' }] },
+      { quantity: 1 },
+      { name: 'Flan', note: 'Con vela' },
+    ];
+    addPrintJob(shift.demo, RESTAURANT, {
+      printerId: printerId('Caja'),
+      orderId: [...shift.demo.state.orders.keys()][0] ?? null,
+      type: 'COMANDA_COCINA',
+      payloadJson: { tableLabel: 4, orderName: 7, deliveryAddress: { street: 'Lira' }, lines },
+    });
+    const services = station({
+      printKitchen: async (ticket) => void paper.push(...paperText(encodeKitchen(ticket, 48), 48)),
+    });
+    await drain(services);
+    expect(statuses()).toEqual(['PRINTED']);
+    const text = paper.join('\n');
+    expect(text).toContain('MESA 4');
+    expect(text.match(/.*(Cazuela|Flan|ilegible|Con vela).*/g)).toEqual([
+      'Entregar en: ilegible, mira la orden',
+      '2 x Cazuela',
+      '- ilegible, mira la orden',
+      '1 x ilegible, mira la orden',
+      '1 x Flan',
+      '* Nota: cantidad ilegible, mira la orden -',
+      '* Con vela',
+    ]);
+  });
+
   it('leaves out what guests have given back, and never what they have ordered again', async () => {
     const { state } = shift.demo;
     const order = [...state.orders.values()][1];
@@ -435,6 +498,109 @@ describe('a paper of the service’s own', () => {
       ['PRINTED', 'CANCELLED', 'CANCELLED'],
     ]);
   });
+
+  /** What the kitchen reads of a paper whose order has these dishes, some of which were given back. */
+  async function printed(dishes: readonly Dish[], onPaper = dishes) {
+    const { state } = shift.demo;
+    const order = [...state.orders.values()][1];
+    const [model] = order?.items ?? [];
+    if (!order || !model) throw new Error('An order without dishes.');
+    const idOf = (index: number) => `${expect.getState().currentTestName} ${index}`;
+    const asItem = (
+      { name, quantity = 1, notes = null, choice, isInline }: Dish,
+      index: number,
+    ) => ({
+      ...model,
+      id: idOf(index),
+      productNameSnapshot: name,
+      variantNameSnapshot: null,
+      measureQuantity: null,
+      quantity,
+      notes,
+      printStation: null,
+      options: choice
+        ? [
+            {
+              ...sampleOption(choice),
+              ticketPriority: isInline ? 1 : 2,
+            } as (typeof model.options)[number],
+          ]
+        : [],
+    });
+    order.items = dishes.map(asItem);
+    const gone = dishes.flatMap(({ isBack }, index) => (isBack ? [[idOf(index), 0]] : []));
+    noteDishesLeft(order.id, Object.fromEntries(gone));
+    addPrintJob(shift.demo, RESTAURANT, {
+      printerId: printerId('Caja'),
+      orderId: order.id,
+      type: 'COMANDA_COCINA',
+      payloadJson: writePaper(state, { ...order, items: onPaper.map(asItem) }),
+    });
+    const write = (line: KitchenTicketModel['lines'][number]) =>
+      [line.quantity, line.name, line.note].filter(Boolean).join(' ');
+    await drain(
+      station({ printKitchen: async ({ lines }) => void paper.push(...lines.map(write)) }),
+    );
+    return paper;
+  }
+
+  type Dish = {
+    name: string;
+    quantity?: number;
+    notes?: string | null;
+    choice?: string;
+    /** The choice stands under its dish. */
+    isInline?: boolean;
+    isBack?: boolean;
+  };
+  const back = { name: 'Lomo', choice: 'Papas', isBack: true };
+
+  it.each<[string, string[], Dish[], Dish[]?]>([
+    [
+      'called like an option of one, and more of it was ordered since',
+      ['1 Papas'],
+      [back, { name: 'Papas', quantity: 2 }],
+      [{ name: 'Papas' }],
+    ],
+    [
+      'with a note, called like an option of one',
+      ['1 Papas Sin sal'],
+      [back, { name: 'Papas', notes: 'Sin sal' }],
+    ],
+    [
+      'with the same option as one',
+      ['1 Papas', '1 Lomo'],
+      [back, { ...back, isBack: false }],
+      [{ ...back, isBack: false }],
+    ],
+    [
+      'called the same, and wanted otherwise',
+      ['1 Flan'],
+      [{ name: 'Flan', notes: 'Sin crema', isBack: true }, { name: 'Flan' }],
+    ],
+    [
+      'called the same, and more of it was ordered since',
+      ['1 Flan'],
+      [
+        { name: 'Flan', isBack: true },
+        { name: 'Flan', quantity: 2 },
+      ],
+      [{ name: 'Flan' }],
+    ],
+    [
+      'whose option is called like one',
+      ['1 Lomo'],
+      [
+        { name: 'Lomo', choice: 'Papas', isInline: true },
+        { name: 'Papas', isBack: true },
+      ],
+    ],
+  ])(
+    'keeps a dish beside those that guests have given back: %s',
+    async (_which, ...[expected, dishes, onPaper]) => {
+      expect(await printed(dishes, onPaper)).toEqual(expected);
+    },
+  );
 });
 
 describe('a kitchen ticket that has waited', () => {
@@ -482,6 +648,14 @@ describe('a kitchen ticket that has waited', () => {
     },
   );
 
+  it('is discarded also when the service hears of that only later', async () => {
+    shift.demo.switches.add({ path: 'print-jobs/*/resolve', answer: { status: 503 } });
+    expect(await printAfter(minutes(1), { status: 'CANCELLED' })).toBe('');
+    expect(statuses()).toEqual(['SENT']);
+    await reportLeftPapers();
+    expect(statuses()).toEqual(['CANCELLED']);
+  });
+
   it('leaves out what was taken off its order, unless the server may have written it anew', async () => {
     const order = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
     const { id, productId, quantity = 0 } = order?.items[0] ?? {};
@@ -514,10 +688,19 @@ describe('a kitchen ticket that has waited', () => {
     expect(await printAfter(0, {}, job)).toContain('PUEDE ESTAR REPETIDA');
   });
 
-  it('may be repeated when nobody knows who has claimed it', async () => {
-    shift.demo.switches.add({ ...SEND, lose: 'request', times: 9 });
+  it.each([
+    ['nobody knows who has claimed it', { lose: 'request', times: 9 }, 9000],
+    ['nobody here may claim it', { answer: { status: 403 }, times: 9 }, 9000],
+    [
+      'another station has claimed it, and tells nothing',
+      { lose: 'answer', answer: { status: 409 } },
+      60_000,
+    ],
+  ] as const)('may be repeated when %s', async (_case, change, patience) => {
+    shift.demo.switches.add({ ...SEND, ...change });
     expect(await printAfter(0, {})).toBe('');
-    await drainAt([9000], station({ printKitchen }));
+    await drainAt([patience, 2 * patience], station({ printKitchen }));
+    expect(paper).toHaveLength(1);
     expect(paper.join()).toContain('PUEDE ESTAR REPETIDA');
   });
 
@@ -625,13 +808,47 @@ it.each([
   expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage: 'Apagada' }]);
 });
 
-it('says what is wrong with a paper of another sender that lacks its head', async () => {
-  await addJob('Pedido');
+it('prints a receipt of another sender that lacks its head', async () => {
+  const { papers } = pairTestPrinters(till);
+  addPrintJob(shift.demo, RESTAURANT, {
+    printerId: printerId('Caja'),
+    orderId: null,
+    type: 'TICKET_CLIENTE',
+    payloadJson: { lines: [{ name: 'Flan', quantity: 1 }, null], tableLabel: 4, total: '1000' },
+  });
   const { printReceipt } = stationServices(null);
   await drain(station({ printReceipt }));
+  expect(papers).toEqual([expect.stringMatching(/COMPROBANTE.*MESA 4.*Flan.*1\.000/s)]);
+  expect(statuses()).toEqual(['PRINTED']);
+});
+
+it('fails a paper that can’t be written, and says so', async () => {
+  addPrintJob(shift.demo, RESTAURANT, {
+    printerId: printerId('Caja'),
+    orderId: null,
+    type: 'TICKET_CLIENTE',
+    payloadJson: { lines: [{ quantity: 1 }], total: '1000' },
+  });
+  const { printReceipt } = stationServices(null);
+  // As it is stored.
+  const listPending = async () => jobs();
+  await drain(station({ printReceipt, listPending }));
   expect(jobs()).toMatchObject([
     { status: 'FAILED', errorMessage: 'El documento llegó incompleto: no se puede imprimir.' },
   ]);
+});
+
+it('tells people of a claimed paper also when the station itself stumbles, and prints the others', async () => {
+  for (const name of ['Mesa 1', 'Mesa 2']) await addJob(name);
+  const services = station();
+  const printReceipt: DrainServices['printReceipt'] = async (receipt, printer) =>
+    receipt.orderName === 'Mesa 1'
+      ? failEarly(new Error('Ocupada'))
+      : services.printReceipt(receipt, printer);
+  await drain({ ...services, printReceipt, sleep: () => Promise.reject(new Error('No timer')) });
+  const errorMessage = expect.stringContaining('Puede haber salido');
+  expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage }, { status: 'PRINTED' }]);
+  expect(paper).toEqual(['Mesa 2']);
 });
 
 it('fails one paper of a printer that is off, and prints the others once it is back', async () => {

@@ -1,9 +1,12 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { steadyNow } from '@/core/dates/deviceClock';
+import { onClearUser } from '@/core/session/clearUserHooks';
 import { ownTickets } from '../kitchen-tickets/ownTickets';
 import { isKitchenJobType, isPrintableJob } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { printFailureText } from '../printFailureText';
 import { type PrintStep, printSequence } from '../printSequence';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { hasWaitedADay } from './asOrderStands';
 import { claimAndPrint, claimInTurn, type JobOutcome, printUnclaimed } from './claimAndPrint';
 import type { DrainServices } from './DrainServices';
@@ -18,6 +21,8 @@ const JOBS_PER_TICK = 10;
 const LONG_PAGE = 100;
 /** While a job waits for word of its claim, a silent service must not keep it waiting as well. */
 const SHORT_LIST_MS = 3000;
+/** The cook waits. */
+const UNSEEN_MS = 9000;
 
 type DrainCounts = {
   claimed: number;
@@ -54,8 +59,7 @@ export async function drainPrintQueue(
     createdAt: job.createdAt,
     print: async () => {
       const mayPrint = services.mayPrintOn?.(target) ?? true;
-      // What nobody can look into now keeps no other paper waiting, and its turn comes again.
-      const outcome = mayPrint ? await print(job).catch(() => 'skipped' as const) : 'skipped';
+      const outcome = mayPrint ? await print(job) : 'skipped';
       isPaperOut = outcome !== 'skipped';
       if (isPaperOut) counts.claimed++;
       counts[outcome]++;
@@ -92,7 +96,7 @@ export async function drainPrintQueue(
     counts.skipped += skipped;
     counts.left += left;
     const print = async (job: PrintJob) =>
-      (await services.isSeenTo?.(job, target.printer)) || !(await isThere(target.printer))
+      (await isSeenTo(job, target.printer, services)) || !(await isThere(target.printer))
         ? 'skipped'
         : claimAndPrint(job, target.printer, services, claimNext);
     steps.push(...jobs.map((job) => stepFor(job, target, print)));
@@ -100,6 +104,23 @@ export async function drainPrintQueue(
   await printAll(steps);
   await Promise.all(reports);
   return counts;
+}
+
+/** Since when this device can't tell whether it has seen to a job. */
+const unseenSince = new Map<string, number>();
+onClearUser(() => unseenSince.clear());
+
+/** One paper that nobody can look into keeps no other waiting. It comes out all the same after a while. */
+async function isSeenTo(job: PrintJob, printer: ThermalPrinter, services: DrainServices) {
+  const since = unseenSince.get(job.id) ?? steadyNow();
+  unseenSince.delete(job.id);
+  try {
+    return await services.isSeenTo?.(job, printer);
+  } catch {
+    if (steadyNow() - since >= UNSEEN_MS) return false;
+    unseenSince.set(job.id, since);
+    return true;
+  }
 }
 
 function leaveToTill(job: PrintJob): boolean {

@@ -1,5 +1,6 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { itemName } from '../documents/printedNames';
@@ -14,7 +15,7 @@ import { maySeePrinters } from '../server-printers/seePrinters';
 const LOOK_MS = 2000;
 
 type ForOthers = {
-  is: 'certainly' | 'perhaps' | 'no';
+  is: 'certainly' | 'perhaps' | 'no' | 'unknown';
   /** Where it was sold, and for which stations: papers alike in that are divided by somebody, or by nobody. */
   kind: string;
 };
@@ -24,6 +25,7 @@ const NOBODY: ForOthers = { is: 'no', kind: '' };
 /**
  * Whether a paper of the service's own lists dishes that are made elsewhere. `perhaps`: nobody has registered a printer
  * for their station, and a till may have one that only it knows. Who may not see printers goes by the stations.
+ * `unknown`: the service may answer the next look.
  */
 export async function isForOthers(job: PrintJob, branchId: string | null): Promise<ForOthers> {
   const { type, orderId, payloadJson: ticket } = job;
@@ -32,7 +34,7 @@ export async function isForOthers(job: PrintJob, branchId: string | null): Promi
   const looking = withinLimit(findMakers(job, orderId, ticket.lines, branchId), {
     milliseconds: LOOK_MS,
   });
-  return looking.catch(() => NOBODY);
+  return looking.catch((error) => (mayPassLater(error) ? { ...NOBODY, is: 'unknown' } : NOBODY));
 }
 
 async function findMakers(

@@ -4,10 +4,11 @@ import { madeFromScreens } from '@/domain/kitchen/screens/madeFromScreens';
 import { stillToCook } from '@/domain/orders/dishesLeft';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
+import type { ReceiptModel } from '../documents/formatReceipt';
 import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
-import { listPrintJobs, newestPrintJobs, resolvePrintJob } from '../print-jobs/printJobsApi';
-import { noteClaimed, reportPaper } from '../print-jobs/reportPaper';
+import { listPrintJobs, newestPrintJobs } from '../print-jobs/printJobsApi';
+import { noteClaimed, reportPaper, reportUnneeded } from '../print-jobs/reportPaper';
 import { buildTestTicket } from '../tickets/buildTestTicket';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
@@ -37,7 +38,8 @@ export const stationServices = (branchId: string | null): DrainServices => ({
     const forOthers = await isForOthers(job, branchId);
     const isMixed = forOthers.is === 'certainly';
     const isDivided = await divideWebOrder(job, printer, { branchId, isMixed });
-    return isDivided || (forOthers.is !== 'no' && sellersTurn.isOn(job.id, forOthers.kind));
+    const mayBeDivided = isMixed || forOthers.is === 'perhaps';
+    return isDivided || (mayBeDivided && sellersTurn.isOn(job.id, forOthers.kind));
   },
   isOnPaperHere,
   async claim(jobId) {
@@ -58,15 +60,23 @@ export const stationServices = (branchId: string | null): DrainServices => ({
       readMade: () => madeFromScreens(order),
     };
   },
-  discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
+  discard: (jobId) => reportUnneeded(jobId, branchId),
   sealPrinted: (jobId) => reportPaper(jobId, branchId),
   sealFailed: (jobId, message) => reportPaper(jobId, branchId, message),
   reach: async (printer) => (await getThermalTransport())?.connect(printer),
   printKitchen: (ticket, printer) => print(printer, () => encodeKitchen(ticket, printer.cols)),
-  printReceipt: (receipt, printer) => print(printer, () => encodeReceipt(receipt, printer.cols)),
+  printReceipt: (receipt, printer) =>
+    print(printer, () => encodeReceipt(withHead(receipt), printer.cols)),
   printTest: (printer) => print(printer, () => buildTestTicket(printer.cols)),
   sleep: pause,
   onEvent: showEvent,
+});
+
+/** Other senders may leave out what every receipt of ours has. */
+const withHead = (receipt: ReceiptModel): ReceiptModel => ({
+  ...receipt,
+  businessName: receipt.businessName || 'Comprobante',
+  payments: receipt.payments ?? [],
 });
 
 async function print(printer: ThermalPrinter, encode: () => Uint8Array) {
