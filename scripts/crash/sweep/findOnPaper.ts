@@ -5,7 +5,11 @@ import type { Dishes } from '../cashRegister';
 const IS_MARKED = /PUEDE ESTAR REPETIDA/;
 
 /** What the kitchen never hears of, or makes twice, once nothing waits to be printed any more. */
-export async function findOnPaper(window: AppWindow, sold: Dishes): Promise<string[]> {
+export async function findOnPaper(
+  window: AppWindow,
+  sold: Dishes,
+  { isPast = false },
+): Promise<string[]> {
   let left = await window.waitForPapers();
   // The app may be killed over the last of its requests.
   while (!left) left = await window.waitForPapers();
@@ -16,7 +20,7 @@ export async function findOnPaper(window: AppWindow, sold: Dishes): Promise<stri
       // The service may write names in capitals.
       const line = `${quantity} x ${dish}`.toUpperCase();
       const [first, ...others] = papers.filter((paper) => paper.toUpperCase().includes(line));
-      if (!first) return [`the kitchen has no paper of ${dish}`];
+      if (!first) return isPast ? [] : [`the kitchen has no paper of ${dish}`];
       const again = others.filter((paper) => !IS_MARKED.test(paper));
       return again.map((paper) => `the kitchen makes it again: ${paper}`);
     }),

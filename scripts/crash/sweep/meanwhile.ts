@@ -26,6 +26,8 @@ export type Meanwhile = {
   paid: Ask[];
   /** To others. */
   sold: Dishes;
+  /** The service had it before the night: nobody waits any more for a paper that the kitchen didn't get by then. */
+  isPast: boolean;
   /** What went out although nobody had decided about it. */
   findStrays: () => string[];
 };
@@ -43,10 +45,14 @@ export async function letTimePass(
   const seat = way.table ? tableId(way.table) : null;
   const paid: Ask[] = [];
   let sold: Dishes = {};
+  const isOwn = (dish: { productNameSnapshot: string }) =>
+    way.dishes !== undefined && dish.productNameSnapshot in way.dishes;
+  const isSent = [...demo.state.orders.values()].some(({ items }) => items.some(isOwn));
   if (step === 'the next day') {
     // The device lies in a drawer overnight.
     await window.crash();
     setBack(folder, 24 * HOUR_MS);
+    setOrdersBack(demo, 24 * HOUR_MS);
   } else {
     for (const order of seat ? openOrdersAt(demo.state, seat) : []) {
       const ask = payElsewhere(demo, order);
@@ -64,11 +70,23 @@ export async function letTimePass(
   return {
     paid,
     sold,
+    isPast: isSent && step === 'the next day',
     findStrays: () =>
       [...demo.state.orders.keys()]
         .filter((id) => !known.has(id) && !isExpected)
         .map((id) => `order ${id} went out though its guests may be gone`),
   };
+}
+
+const earlierBy = (milliseconds: number, time: string) =>
+  new Date(Date.parse(time) - milliseconds).toISOString();
+
+/** What the service has got until then, and has to print of it, is as old as what waits on the device. */
+function setOrdersBack({ state }: Demo, milliseconds: number) {
+  const lines = [...state.orders.values()].flatMap(({ items }) => items);
+  for (const one of [...state.orders.values(), ...lines, ...state.printJobs.values()]) {
+    one.createdAt = earlierBy(milliseconds, one.createdAt);
+  }
 }
 
 /** Makes what waits on the device so much older. */
@@ -77,7 +95,7 @@ function setBack(folder: string, milliseconds: number) {
     if (!decodeURIComponent(name).startsWith('@kova/sync-queue/sale/')) continue;
     const file = join(folder, name);
     const earlier = (_: string, field: string, time: string) =>
-      `"${field}":"${new Date(Date.parse(time) - milliseconds).toISOString()}"`;
+      `"${field}":"${earlierBy(milliseconds, time)}"`;
     const text = readFileSync(file, 'utf8').replaceAll(/"(createdAt)":"([^"]+)"/g, earlier);
     writeFileSync(file, text);
   }

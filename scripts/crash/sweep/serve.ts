@@ -165,7 +165,7 @@ async function work(
   const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
   await first.allDone();
   await second.allDone();
-  const onPaper = way.isPrinted ? await findOnPaper(window, ownDishes()) : [];
+  const onPaper = way.isPrinted ? await findOnPaper(window, ownDishes(), meanwhile ?? {}) : [];
   const { sold } = cashier.wish;
   async function compare() {
     ledger.hear((await window.wait())?.said ?? '');

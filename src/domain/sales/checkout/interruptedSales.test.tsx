@@ -7,6 +7,7 @@ import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import { orderAt } from '#demo/seed/staff';
 import {
   addLine,
   beginRound,
@@ -97,6 +98,65 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold()).toMatchObject([{ status: 'PREPARING', paid: '0.00' }, ...paidOnce('11061.00')]);
     const action = expect.objectContaining({ label: 'Anular' });
     expect(notices).toContainEqual(expect.objectContaining({ action }));
+  });
+
+  it('has one order where the first one got what was added, nobody heard of that, and there is more', async () => {
+    await restartCheckoutShift('caja@boldo.test');
+    const checkout = await openCheckout();
+    const begin = () => {
+      for (const order of newOrders()) order.status = 'PREPARING';
+      return true;
+    };
+    switches().add({ ...PAYMENT, answer: { status: 422 }, when: begin });
+    expect(await charge(checkout)).toBe(false);
+    addLine('Espresso', '1990.00');
+    switches().add({ path: 'pos-orders/*/modify', lose: 'answer', answer: { status: 429 } });
+    expect(await charge(checkout)).toBe(false);
+    addLine('Cortado', '2400.00');
+    expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+    expect(sold()).toEqual(paidOnce('20190.00'));
+  });
+
+  it.each([
+    [
+      'has the rest, and the first order is left to a colleague who has added the same dish',
+      1,
+      'theirs',
+    ],
+    ['has the rest where the service does not tell who has added that, too', 1, null],
+    [
+      'is sold as it is where a colleague has taken a dish off the first order, and people hear of that',
+      -1,
+      null,
+    ],
+  ])('%s', async (_what, change, offlineId) => {
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    const cooked: unknown[] = [];
+    setTicketHandOn(async ({ dishes }) => {
+      cooked.push(...dishes.items.map((dish) => [dish.quantity, dish.productNameSnapshot]));
+    });
+    const checkout = await openCheckout();
+    switches().add({ ...PAYMENT, answer: { status: 422 } });
+    expect(await charge(checkout)).toBe(false);
+    const [first] = newOrders();
+    const [coffee] = orderAt(shift.demo, null, [['Espresso', 1]]).items;
+    const [sandwich] = first?.items ?? [];
+    if (change > 0 && coffee) first?.items.push({ ...coffee, offlineId });
+    else if (sandwich) sandwich.quantity += change;
+    addLine('Espresso', '1990.00');
+    if (change > 0) {
+      expect(await charge(checkout)).toBe(false);
+      expect(checkout.current.error).toMatch(
+        /^Otra persona siguió con la orden #\d+, .*: se cobra ahí\. En el carrito queda solo lo demás\.$/,
+      );
+      expect(cooked).toEqual([[2, 'Barros Luco']]);
+    }
+    expect(await charge(checkout)).toBe(true);
+    expect(first?.status).toBe('PENDING');
+    expect(sold().at(-1)).toMatchObject({ paid: change > 0 ? '1990.00' : '17790.00' });
+    const isOpen = expect.objectContaining({ title: expect.stringMatching(/sigue abierta$/) });
+    expect(notices.some((notice) => isOpen.asymmetricMatch(notice))).toBe(change < 0);
   });
 
   it('leaves nothing behind when it is sold without network', async () => {
@@ -726,6 +786,36 @@ it.each<[string, Fault]>([
     await waitFor(() =>
       expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('1990.00')]),
     );
+  },
+);
+
+it.each([
+  ['a colleague has gone on with it', /^Otra persona siguió con ella/],
+  ['it got what was added, and the kitchen has begun', /^No se pudo anular/],
+])(
+  'an order stays open, and not in silence, where its cart is emptied after %s',
+  async (what, told) => {
+    await restartCheckoutShift('caja@boldo.test');
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    const checkout = await openCheckout();
+    switches().add({ ...PAYMENT, answer: { status: 422 } });
+    expect(await charge(checkout)).toBe(false);
+    const [order] = newOrders();
+    if (what.startsWith('a colleague')) {
+      order?.items.push(...orderAt(shift.demo, null, [['Espresso', 1]]).items);
+    } else {
+      Object.assign(order ?? {}, { status: 'PREPARING' });
+      addLine('Espresso', '1990.00');
+      switches().add({ path: 'pos-orders/*/modify', lose: 'answer', answer: { status: 429 } });
+      expect(await charge(checkout)).toBe(false);
+    }
+    expect(order?.items).toHaveLength(2);
+    act(emptyCart);
+    const title = `La orden #${order?.orderNumber} sigue abierta`;
+    const notice = { title, description: expect.stringMatching(told) };
+    await waitFor(() => expect(notices).toContainEqual(expect.objectContaining(notice)));
+    expect(order?.status).not.toBe('CANCELLED');
   },
 );
 

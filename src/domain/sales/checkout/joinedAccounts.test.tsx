@@ -24,12 +24,12 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
+import { tellOfNewAccount } from '../offline-queue/fitting/tellOfNewAccount';
 import { setTicketHandOn } from '../offline-queue/kitchen/handOnTicket';
 import { flushOffline } from '../offline-queue/sending/offlineQueue';
-import { tellOfNewAccount } from './end/tellOfNewAccount';
+import { send } from '../requests/send';
 import { emptyCart } from './given-up/giveUpCart';
 import { checkoutApproval } from './on-screen/checkoutStore';
-import { NOTHING_SENT } from './sale-record/types';
 
 /* A service that adds what is sent for a table to the account that is open there, as table 2 has one. */
 
@@ -128,14 +128,8 @@ it.each([
       notices.filter(({ title }) => /^La cuenta .* ya estaba cerrada$/.test(title));
     await waitFor(() => expect(news()).toHaveLength(told));
     // The same look once more, to its end.
-    const sale = {
-      ...NOTHING_SENT,
-      cartId: '',
-      tenantId: null,
-      lines: [],
-      orderId: order?.id ?? '',
-    };
-    await tellOfNewAccount(sale, { tableId: tableId('2'), tableLabel: '2' });
+    const placed = { orderId: order?.id ?? '', tableId: tableId('2'), tableLabel: '2' };
+    await tellOfNewAccount(send, { ...placed, locationId: null });
     expect(news()).toHaveLength(2 * told);
   },
 );
@@ -250,6 +244,22 @@ describe('where the app died over it,', () => {
   });
 });
 
+it('the account of the next guests is not taken for one that has them, and keeps its prices', async () => {
+  cart().setDiscount({ mode: 'FIXED', value: 1000, reason: null });
+  let checkout = await openCheckout();
+  expect(await act(() => checkout.current.openTab())).toBe(false);
+  const { openTab } = checkout.current;
+  await killOver({ ...ORDER, lose: 'answer' }, () => openTab({ joinExisting: true }));
+  checkout = await openCheckout();
+  payInCash(shift.demo, account());
+  const next = orderAt(shift.demo, '2', [['Barros Luco', 2]]);
+  next.createdAt = new Date(Date.now() + 600_000).toISOString();
+  expect(await save(checkout)).toBe(true);
+  expect(totalsOf(next).total).toBe('15800.00');
+  const title = expect.stringMatching(/^Falta el descuento de \$1\.000/);
+  expect(notices).toContainEqual(expect.objectContaining({ title }));
+});
+
 describe('where it got lost, and a colleague has added the same in that minute,', () => {
   let checkout: OpenCheckout;
   beforeEach(async () => {
@@ -308,6 +318,22 @@ describe('where its discount is refused', () => {
   });
 });
 
+it('a colleague’s equal dish is not given away as a change of prices', async () => {
+  account().items = [];
+  let checkout = await openCheckout();
+  expect(await act(() => checkout.current.openTab())).toBe(false);
+  const { openTab } = checkout.current;
+  await killOver({ ...ORDER, lose: 'answer' }, () => openTab({ joinExisting: true }));
+  checkout = await openCheckout();
+  setLine(false);
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  const [line] = account().items;
+  Object.assign(found(line, 'the dish'), { quantity: 3, lineTotal: '23700.00' });
+  await sendQueued();
+  expect(totalsOf(account()).total).toBe('23700.00');
+  expect(amountPaid(account()).toNumber()).toBe(15_800);
+});
+
 describe('from the queue', () => {
   async function saveOffline() {
     await queryClient.fetchQuery(tablesQuery(BRANCHES.center));
@@ -331,12 +357,26 @@ describe('from the queue', () => {
     expect(Number(totalsOf(account()).total)).toBe(before + 15_800 - 1580);
   });
 
+  it('people hear of a new account where a colleague has charged that of its table in that moment', async () => {
+    await saveOffline();
+    const when = () => {
+      payInCash(shift.demo, account());
+      return false;
+    };
+    switches().add({ ...ORDER, when });
+    expect(await comeBack()).toEqual([]);
+    switches().clear();
+    expect(newOrders()).toMatchObject([{ tableId: tableId('2'), status: 'PENDING' }]);
+    const title = 'La cuenta de la mesa 2 ya estaba cerrada';
+    expect(notices).toContainEqual(expect.objectContaining({ title }));
+  });
+
   it.each([
     ['stays open', () => {}],
     ['is paid since', () => payInCash(shift.demo, account())],
     ['has moved since', () => seatOrder(shift.demo.state, account(), tableId('T3'))],
     ['has it no more', () => account().items.pop()],
-  ])('it is there once where the answer is lost, and its account %s', async (_what, happen) => {
+  ])('it is there once where the answer is lost, and its account %s', async (what, happen) => {
     await saveOffline();
     switches().add({ ...ORDER, times: 9, lose: 'answer' });
     expect(await comeBack()).toEqual([null]);
@@ -345,6 +385,7 @@ describe('from the queue', () => {
     happen();
     expect(await comeBack()).toEqual([]);
     expect(cooked).toEqual(['2 Barros Luco']);
+    expect(doubts).toEqual([what === 'has it no more' ? 'perhaps' : undefined]);
     expect(newOrders()).toEqual([]);
   });
 });

@@ -2,10 +2,11 @@ import { queryClient } from '@/core/cache/queryClient';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { ActiveOrder } from '../cart/types';
 import { showPromotionsOfSaved } from '../discounts/showPromotions';
+import { tellOfNewAccount } from '../offline-queue/fitting/tellOfNewAccount';
 import { type Seat, unansweredRound } from '../offline-queue/storage/queuedSale';
+import { send } from '../requests/send';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printedCart } from './end/printedCart';
-import { tellOfNewAccount } from './end/tellOfNewAccount';
 import { leaveOutDiscount } from './given-up/joinedAccount';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
@@ -94,7 +95,10 @@ async function openTabOnline(press: Press, place: TabPlace) {
   else {
     press.onOpenTab?.(ticket);
     void showPromotionsOfSaved(queryClient, sale.orderId, cart.place.tableLabel);
-    if (joinExisting) void tellOfNewAccount(sale, cart.place).catch(() => undefined);
+    if (joinExisting && !isJoined) {
+      const placed = { ...cart.place, orderId, locationId: sale.locationId };
+      void tellOfNewAccount(send, placed).catch(() => undefined);
+    }
   }
   return true;
 }

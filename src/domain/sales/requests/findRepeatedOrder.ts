@@ -1,11 +1,17 @@
 import { unlessMissing } from '@/core/errors/unlessMissing';
+import { LATE_MS } from '@/domain/orders/offlineMark';
 import { isClosed } from '@/domain/orders/orderActions';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { accountsAt } from './accountsAt';
+import { hasDishes } from './hasDishes';
 import { refusalOf, unlessRefused } from './refusal';
 import { findOrderId, type SendRequest } from './serverRecords';
 
-type WantedOrder = Parameters<typeof findOrderId>[1] & { order?: Partial<CreatePosOrderDto> };
+type WantedOrder = Parameters<typeof findOrderId>[1] & {
+  order?: Partial<CreatePosOrderDto>;
+  /** When it had no answer, by the service's clock. An account that was opened later is that of other guests. */
+  sentAt?: number;
+};
 
 /** The id of an order that is refused because the server has it: its answer got lost. Null for other refusals. */
 export async function findRepeatedOrder(
@@ -35,7 +41,7 @@ export const findRepeatedTab = async (
 /** The id of an order that the server has for certain: its own, or that of the account which it has joined. */
 export async function findPlaced(
   request: SendRequest,
-  { id, order = {} }: WantedOrder,
+  { id, order = {}, sentAt = Number.POSITIVE_INFINITY }: WantedOrder,
 ): Promise<string> {
   const { sessionId, tableId, items = [] } = order;
   const tillIds = sessionId ? [sessionId] : [];
@@ -45,20 +51,11 @@ export async function findPlaced(
     ? await accountsAt<PosOrder>(request, { ...order, tableId })
     : { accounts: [] };
   const joined = accounts
+    .filter(({ createdAt }) => !(Date.parse(createdAt) - sentAt > LATE_MS))
     .filter((account) => hasDishes(account, items))
     .sort((a, b) => Number(isClosed(a.status)) - Number(isClosed(b.status)));
   return joined[0]?.id ?? findOrderId(request, { id, order });
 }
-
-/** Equal dishes may have become one line there. */
-const hasDishes = ({ items = [] }: PosOrder, dishes: CreatePosOrderDto['items']) =>
-  dishes.length > 0 &&
-  dishes.every(({ productId }) => unitsOf(items, productId) >= unitsOf(dishes, productId));
-
-const unitsOf = (lines: readonly { productId: string; quantity: number }[], productId: string) =>
-  lines
-    .filter((line) => line.productId === productId)
-    .reduce((units, { quantity }) => units + quantity, 0);
 
 /**
  * For an order that is refused for anything else, though an earlier try had no answer. The server may judge it before

@@ -31,10 +31,11 @@ export async function createAwaitedOrder(
   ),
 ): Promise<PosOrder> {
   const sale = currentSale();
-  return inPlaceOfEarlier(sale, order, async () => {
+  const place = async () => {
     await rememberSent(sale);
     return createOrFind(order, headers);
-  });
+  };
+  return inPlaceOfEarlier(sale, order, { place });
 }
 
 /** An attempt whose answer got lost has made the order all the same: then that one is answered. */

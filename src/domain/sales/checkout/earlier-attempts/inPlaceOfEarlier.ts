@@ -4,51 +4,63 @@ import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { linesLeft, unitsOf } from '../../cart/linesLeft';
+import { linesLeft, linesSent, unitsOf } from '../../cart/linesLeft';
 import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
+import { hasDishes, hasOnlyDishes } from '../../requests/hasDishes';
+import { hasOthersDishes } from '../../requests/hasOthersDishes';
 import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';
 import { wasThereBefore } from '../../requests/wasThereBefore';
 import { SaleProblem } from '../../SaleProblem';
-import { cancelUnsold } from '../given-up/cancelUnsold';
+import { cancelUnsold, tellStillOpen } from '../given-up/cancelUnsold';
 import { warnOfJoined } from '../given-up/joinedAccount';
 import { isUnsettled, lookForLateOrder } from '../given-up/lookForLateOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
+import { addedLineIds } from '../sale-record/addedLineIds';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress, SentCart } from '../sale-record/types';
 import { joinAgain } from './joinAgain';
-import { leaveEarlierToAccount } from './leaveToAccount';
+import { leaveEarlierToAccount, leaveToColleague } from './leaveToAccount';
 import { RestInCart, refuseIfQueued } from './refuseIfQueued';
 import { takeOut } from './takeOut';
 
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold
- * twice: what was paid after all, or in part, leaves the cart, and an unpaid order gives way to the new one.
+ * twice: what was paid after all, or in part, leaves the cart, and so does what a colleague has gone on with.
+ * Any other unpaid order gives way to the new one.
  */
 
-type AddToFirst<Placed> = (earlier: SaleProgress) => Promise<Placed | null>;
+type Ways<Placed> = {
+  place: () => Promise<Placed>;
+  /** Where an earlier order can't be cancelled, this may make it the order of the cart, with what was added since. */
+  addTo?: (earlier: SaleProgress) => Promise<Placed | null>;
+  /** The cart was sent before as it is, and nobody answered. */
+  isUnanswered?: boolean;
+};
 
-/**
- * `order` is what the cart is sent as now, and `place` sends it. Where an earlier order can't be cancelled, `addTo` may
- * make that one of it instead.
- */
+/** `order` is what the cart is sent as now. */
 export async function inPlaceOfEarlier<Placed>(
   sale: SaleProgress,
   order: CreatePosOrderDto,
-  place: () => Promise<Placed>,
-  addTo?: AddToFirst<Placed>,
+  { place, addTo, isUnanswered = false }: Ways<Placed>,
 ): Promise<Placed> {
   let first: Placed | null = null;
-  const unanswered = await settleEarlierSales(sale, order, async (earlier) => {
+  async function addToFirst(earlier: SaleProgress) {
     if (first) return false;
     first = (await addTo?.(earlier)) ?? null;
     return first !== null;
-  });
+  }
+  const unanswered = await settleEarlierSales(sale, order, { addToFirst, isUnanswered });
   const placed = first ?? (await place());
   await settleLateOrders(unanswered, order);
   return placed;
 }
+
+type AddToFirst = {
+  addToFirst: (earlier: SaleProgress) => Promise<boolean>;
+  isUnanswered: boolean;
+};
 
 /**
  * Answers the sales whose orders may still arrive: they stay on record until the new order is there, because that one
@@ -57,7 +69,7 @@ export async function inPlaceOfEarlier<Placed>(
 async function settleEarlierSales(
   sale: SaleProgress,
   order: CreatePosOrderDto,
-  addTo: (earlier: SaleProgress) => Promise<boolean>,
+  { addToFirst, isUnanswered }: AddToFirst,
 ) {
   const unanswered: SaleProgress[] = [];
   for (const earlier of earlierSales(sale)) {
@@ -73,7 +85,9 @@ async function settleEarlierSales(
       continue;
     }
     try {
-      await giveWay(await fetchSettled(earlier, orderId), earlier, () => addTo(earlier));
+      const mayHaveGrown = isUnanswered || unanswered.length > 0;
+      const first = await fetchSettled(earlier, orderId);
+      await giveWay(first, earlier, { mayHaveGrown, grow: () => addToFirst(earlier) });
       await lookForLateGiftCard(earlier, orderId);
     } catch (error) {
       // After an outage it stays on record, or its open order would occupy the table for good.
@@ -120,7 +134,15 @@ function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
 const areInCart = (lines: SentCart['lines']) =>
   linesLeft(lines, useActiveOrderStore.getState().items).length === 0;
 
-async function giveWay(order: PosOrder, earlier: SaleProgress, orElse?: () => Promise<boolean>) {
+type Growth = {
+  /** It may have got what was added already, and nobody heard of that. */
+  mayHaveGrown: boolean;
+  /** Answers whether it has become the order of the cart. */
+  grow: () => Promise<boolean>;
+};
+
+/** Without `growth`, the cart is on its way as another order already. */
+async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) {
   // An earlier version of the app has added it to the account of others, and didn't note that.
   if (wasThereBefore(order, { id: earlier.cartId, isToJoin: false })) {
     noteSale(earlier, 'accountJoined', order.id);
@@ -142,11 +164,28 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, orElse?: () => Pr
       `Antes de cambiar el carrito se pagaron ${paid}, que quedaron en la orden ${orderLabel(order)}. Devolvelos ahí antes de cobrar de nuevo.`,
     );
   }
-  const units = unitsOf(order.items);
-  // It has got what was added already, and nobody heard of that.
-  const mayHaveGrown = units === unitsOf(useActiveOrderStore.getState().items);
-  if (mayHaveGrown && units !== unitsOf(earlier.lines) && (await orElse?.())) return;
-  // A colleague has gone on with the order, and it is theirs now.
-  if (units !== unitsOf(earlier.lines)) return;
+  if (isOthers(order, earlier, growth?.mayHaveGrown)) {
+    if (growth && hasSent(order, earlier)) throw await leaveToColleague(earlier, order);
+    return tellStillOpen(order, DOUBLED);
+  }
+  const hasGrown = unitsOf(order.items) !== unitsOf(earlier.lines);
+  if (hasGrown && (await growth?.grow())) return;
+  const orElse = hasGrown ? undefined : growth?.grow;
   await cancelUnsold(order, 'El carrito cambió antes de pagar', orElse);
 }
+
+const DOUBLED =
+  'Otra persona le cambió productos. Los del carrito quedan también en otra orden: revisá que no se cobren dos veces.';
+
+function isOthers(order: PosOrder, earlier: SaleProgress, mayHaveGrown = false): boolean {
+  const { items } = useActiveOrderStore.getState();
+  const sent = { units: unitsOf(earlier.lines), addedIds: addedLineIds(earlier) };
+  if (!hasOthersDishes(order, sent)) return false;
+  // Some services don't tell as what a line was sent.
+  const isNameless = order.items.every(({ offlineId }) => !offlineId);
+  return !(mayHaveGrown && isNameless && hasOnlyDishes(order, items));
+}
+
+/** Whether it has all that the cart still holds of what it was sent with. */
+const hasSent = (order: PosOrder, { lines }: SaleProgress) =>
+  hasDishes(order, linesSent(useActiveOrderStore.getState().items, lines));

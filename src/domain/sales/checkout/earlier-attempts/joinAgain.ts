@@ -26,8 +26,10 @@ export async function joinAgain(earlier: SaleProgress, order: CreatePosOrderDto)
     ({ id }) => id,
     async (refusal) => {
       passIfRefused(refusal);
-      return findRepeatedTab(send, refusal, { id: offlineId, order: again });
+      const wanted = { id: offlineId, order: again, sentAt: accountAt.since };
+      return findRepeatedTab(send, refusal, wanted);
     },
   );
-  if (orderId) noteSale(earlier, 'accountJoined', orderId);
+  if (!orderId) return;
+  noteSale(earlier, orderId === offlineId ? 'accountPresumed' : 'accountJoined', orderId);
 }

@@ -15,11 +15,13 @@ import { checkService, request } from '../../offline-queue/sending/offlineQueue'
 import { takeMarkBack } from '../../offline-queue/sending/paidMark';
 import { isInQueue } from '../../offline-queue/storage/isInQueue';
 import type { QueuedSale } from '../../offline-queue/storage/queuedSale';
+import { hasOthersDishes } from '../../requests/hasOthersDishes';
 import { passIfRefused, refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';
 import { wasThereBefore } from '../../requests/wasThereBefore';
 import { fetchSettled } from '../payment/settleGiftCard';
+import { addedLineIds } from '../sale-record/addedLineIds';
 import { isOfBusiness } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { NOTHING_SENT, type SaleProgress } from '../sale-record/types';
@@ -193,8 +195,11 @@ async function cancel(sale: SaleProgress) {
         : 'Si el cliente no se la lleva, devolvelos ahí.',
     );
   }
-  // Where a colleague has gone on with it, the order is theirs now.
-  if (isClosed(order.status) || unitsOf(order.items) !== unitsOf(sale.lines)) return;
+  if (isClosed(order.status)) return;
+  if (hasOthersDishes(order, { units: unitsOf(sale.lines), addedIds: addedLineIds(sale) })) {
+    const advice = 'Otra persona siguió con ella. Si no se llevan lo que vaciaste, descontalo ahí.';
+    return void tellStillOpen(order, advice);
+  }
   // Once another payment was sent, only people can tell what became of it.
   if (paymentOfflineId !== null && !giftCard) {
     const advice = 'Tuvo un cobro sin respuesta. Si el cliente no lo pagó, anulala en Pedidos.';

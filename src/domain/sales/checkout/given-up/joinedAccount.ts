@@ -7,9 +7,9 @@ import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
 import { warnOfSentLines } from './warnOfSentLines';
 
-const accountOf = ({ cartId, orderId, accountAt }: SaleProgress) => ({
+const accountOf = ({ cartId, orderId, accountAt, createdWith }: SaleProgress) => ({
   attachedOrder: { id: orderId ?? cartId, orderNumber: null },
-  tableLabel: accountAt?.tableLabel ?? null,
+  tableLabel: (accountAt ?? createdWith)?.tableLabel ?? null,
 });
 
 /** The account that a cart was sent for, as people call it. */

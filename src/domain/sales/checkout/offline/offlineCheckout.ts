@@ -30,6 +30,7 @@ import { refuseIfQueued } from '../earlier-attempts/refuseIfQueued';
 import { printedCart } from '../end/printedCart';
 import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
+import { addedLineIds } from '../sale-record/addedLineIds';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
 import { NotStored, rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
@@ -170,10 +171,11 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
     isJoined: sale.isJoined,
     takenOff: sale.lowering?.before,
     replaced: earlierSales(sale).map(({ cartId, orderId, tillIds, lines }) => ({
-      units: unitsOf(lines),
       id: cartId,
       orderId: orderId ?? undefined,
       tillIds,
+      units: unitsOf(lines),
+      addedIds: addedLineIds({ cartId }),
     })),
   };
   return { order, sale, items: cart.items };

@@ -107,10 +107,10 @@ async function placeOrResume(
       const { cartId: id, tillIds } = sale;
       const findRepeated = skipExtras ? findRepeatedTab : findRepeatedOrder;
       const knownId =
-        (await findRepeated(send, error, { id, order: dto })) ??
+        (await findRepeated(send, error, { id, order: dto, sentAt: sale.accountAt?.since })) ??
         (isUnanswered ? await findEarlierTry(send, error, { id, order: dto, tillIds }) : null);
       if (knownId === id) {
-        noteSale(sale, 'accountJoined', id);
+        noteSale(sale, 'accountPresumed', id);
         return { id };
       }
       if (knownId) return resumeOrder(sale, knownId, tillId);
@@ -128,7 +128,7 @@ async function placeOrResume(
     refuseUnpaid();
     return joinExisting ? null : addToFirst(sale, sold, earlier);
   };
-  return inPlaceOfEarlier<ToLower>(sale, dto, place, addTo);
+  return inPlaceOfEarlier<ToLower>(sale, dto, { place, addTo, isUnanswered });
 }
 
 /**

@@ -4,6 +4,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { unitsOf } from '../../cart/linesLeft';
 import { begunPaymentTitle } from '../../payments/begunPaymentTitle';
 import { isBegunHere } from '../../payments/isBegunHere';
 import { isSamePayment } from '../../payments/isSamePayment';
@@ -14,6 +15,7 @@ import { fetchPayments } from '../../payments/paymentQueries';
 import { tenderKind } from '../../payments/tender/tenderKinds';
 import type { CreatePaymentDto, OrderPayment, PosPaymentMethod } from '../../payments/types';
 import type { UnheardPayment } from '../../payments/unheardPayments';
+import { hasOthersDishes } from '../../requests/hasOthersDishes';
 import { refusalOf } from '../../requests/refusal';
 import { SaleProblem } from '../../SaleProblem';
 import type { PlacedSale } from '../sale-record/types';
@@ -69,8 +71,7 @@ export async function findBegunInstead(
   if (isFromHere && sentAs) noteOwnPayment(payment.id, sentAs);
   if (!isFromHere) leaveWhileUnderWay(payment);
   if (same) return same;
-  // With other dishes it is somebody else's account, too.
-  const isAsSold = !isAccount && order.items.length === lines.length;
+  const isAsSold = !isAccount && !hasOthersDishes(order, { units: unitsOf(lines) });
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
   const obstacle = whyNotFinished(payment, dto, order);

@@ -30,7 +30,7 @@ const EVENTS = {
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** Its dishes are on the account, of which all else is up to others. */
   accountJoined: (_, orderId: string) => ({ orderId, isJoined: true, due: null }),
-  /** Nothing but its dishes tells that. */
+  /** Nothing but its dishes tells that, or nothing any more. */
   accountPresumed: (_, orderId: string) => ({
     orderId,
     isJoined: true,

@@ -68,7 +68,10 @@ const saleSoFar = type({
   ),
   /** Its order is the account of others, too: it is neither cancelled nor replaced, nor charged with this cart. */
   isJoined: isSo,
-  /** That one has dishes like these, of the same minute. They may be a colleague's, and these may have got lost. */
+  /**
+   * That one has dishes like these, of the same minute: they may be a colleague's, and these may have got lost. Or nobody
+   * finds the account that had them. The kitchen may have a paper of them.
+   */
   isPresumed: isSo,
   /** Who takes its order, where that is known: a branch may leave the charge to them. */
   waiterId: orNull(string()),

@@ -7,6 +7,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { reconcileSplitLines } from '../../payments/splitLines';
 import type { QueuedPayment } from '../../payments/types';
+import { hasOnlyDishes } from '../../requests/hasDishes';
 import { refusalOf } from '../../requests/refusal';
 import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedAdjustment, QueuedSale } from '../storage/queuedSale';
@@ -26,7 +27,7 @@ export async function keepShownTotal(
   const order = (await request(`pos-orders/${orderId}`, 'GET')) as PosOrder;
   const excess = toDecimal(Number(order.total)).minus(total);
   // With other dishes it is somebody else's account, too.
-  const isAsSold = !isClosed(order.status) && order.items?.length === sold?.items.length;
+  const isAsSold = !isClosed(order.status) && hasOnlyDishes(order, sold?.items ?? []);
   if (!isAsSold || !excess.abs().greaterThan(0)) return { total: undefined };
   // There are no coins below one peso, but the order may be open until its last centavo is paid.
   if (excess.abs().lessThan(1)) {

@@ -42,6 +42,8 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
     id: kitchenTicket.id ?? id,
     round: unansweredRound(sale.seat),
     isJoined,
+    // The service has had it for a while, and nobody finds it there: the kitchen may have cooked it.
+    ...(orderId === sale.order?.offlineId && { repeated: 'perhaps' as const }),
   };
   const onPaper = await readPaperRecord(id).catch(() => new Set());
   const isOut = (dish: { id?: string }) => onPaper.has(dish.id ?? '');
@@ -61,9 +63,12 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
 }
 
 /** For dishes that an account has, and that leave the cart without being saved: `dishes` names their cart. */
-export function handOnJoined(ticket: KitchenTicket & Pick<Handed, 'repeated'>, orderId: string) {
+export function handOnLeft(
+  ticket: KitchenTicket & Pick<Handed, 'repeated' | 'isJoined'>,
+  orderId: string,
+) {
   const { offlineId, createdAt } = ticket.dishes;
-  const handed = { ...ticket, id: offlineId ?? orderId, createdAt, isJoined: true };
+  const handed = { ...ticket, id: offlineId ?? orderId, createdAt };
   return handOn(handed, orderId).catch(() => undefined);
 }
 

@@ -2,6 +2,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { SendRequest } from '../../requests/serverRecords';
 import { wasThereBefore } from '../../requests/wasThereBefore';
 import { tellNewPrices } from '../fitting/tellNewPrices';
+import { tellOfNewAccount } from '../fitting/tellOfNewAccount';
 import type { QueuedSale } from '../storage/queuedSale';
 import { isUnpaidOrder, withDiscountAsSum } from '../why-it-waits/unpaidOrder';
 
@@ -17,7 +18,7 @@ export async function asPlaced(
   sale: QueuedSale,
   { orderId, answer }: Placed,
 ): Promise<Partial<QueuedSale>> {
-  const { id, order, adjustments } = sale;
+  const { id, order, adjustments, shown, branchId } = sale;
   const hasDiscount = adjustments.some(({ type }) => type === 'DISCOUNT');
   const isOpenTab = isUnpaidOrder(sale);
   if (!isOpenTab && !hasDiscount && !order?.tableId) return { orderId };
@@ -26,6 +27,11 @@ export async function asPlaced(
   if (isOpenTab && placed) tellNewPrices(sale, placed);
   const sent = { id: order?.offlineId ?? id, isToJoin: order?.joinExisting === true };
   const isJoined = wasThereBefore(placed ?? {}, sent) || undefined;
+  if (isOpenTab && sent.isToJoin && !isJoined) {
+    const { tableId, locationId = branchId } = order ?? {};
+    const account = { orderId, tableId, tableLabel: shown?.table, locationId };
+    await tellOfNewAccount(request, account).catch(() => undefined);
+  }
   return {
     orderId,
     isJoined,

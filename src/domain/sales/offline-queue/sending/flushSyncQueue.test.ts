@@ -265,22 +265,23 @@ it('sells in another order what the service stumbles over for an hour, though it
 });
 
 it.each([
-  [3, true],
-  [2, false],
+  [3, '', true],
+  [2, ', with one that was added from here', true],
+  [2, '', false],
 ])(
-  'of an earlier order that has three dishes and was sent with %d, it cancels only its own',
-  async (units, isOwn) => {
+  'of an earlier order that has three dishes and was sent with %d%s, it cancels only its own',
+  async (units, added, isOwn) => {
     const order = {
       id: '#0',
       orderNumber: 7,
       status: 'PENDING',
-      items: [{ quantity: 2 }, { quantity: 1 }],
+      items: [{ quantity: 2 }, { quantity: 1, offlineId: 'added' }],
     };
     const told: unknown[] = [];
     setToastAdapter({ add: ({ title }) => String(told.push(title)) });
     await store.change('A', (sale) => ({
       ...sale,
-      replaced: [{ id: 'first', orderId: '#0', units }],
+      replaced: [{ id: 'first', orderId: '#0', units, addedIds: added ? ['added'] : [] }],
     }));
     const send: SendRequest = async (endpoint, method, body) =>
       endpoint === 'pos-orders/#0' && method === 'GET' ? order : request(endpoint, method, body);

@@ -1,16 +1,17 @@
+import { asSetNow } from '@/core/dates/serviceClock';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
-import { unitsOf } from '../../cart/linesLeft';
 import { noteChangeGiven } from '../../payments/changeGiven';
 import {
   findEarlierTry,
   findRepeatedOrder,
   findRepeatedTab,
 } from '../../requests/findRepeatedOrder';
+import { hasOthersDishes } from '../../requests/hasOthersDishes';
 import { passIfRefused, refusalOf } from '../../requests/refusal';
 import { completePayment, createPayment } from '../../requests/sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from '../../requests/serverRecords';
@@ -158,19 +159,23 @@ const NOTHING_OWED = { plainMethodId: undefined, adjustments: [] };
 const isMalformed = (error: unknown) => [400, 422].includes(refusalOf(error).status ?? 0);
 
 /** Sold again, it has an order of another id. */
-const sentAs = ({ id, order }: QueuedSale) => ({ id: order?.offlineId ?? id, order });
+const sentAs = ({ id, order, postponedAt }: QueuedSale) => ({
+  id: order?.offlineId ?? id,
+  order,
+  sentAt: postponedAt === null ? undefined : Date.parse(asSetNow(postponedAt)),
+});
 
 async function cancelReplaced(
   request: SendRequest,
   order: QueuedSale['order'],
-  { id, orderId, tillIds = order ? [order.sessionId] : [], units }: ReplacedOrder,
+  { id, orderId, tillIds = order ? [order.sessionId] : [], units, addedIds }: ReplacedOrder,
 ) {
   const knownId = orderId ?? (await findOrderId(request, { id, order, tillIds }));
   const path = `pos-orders/${knownId}`;
   if (units !== undefined) {
     const known = (await request(path, 'GET')) as PosOrder;
-    // A colleague has gone on with it, and their dishes must not go with it.
-    if (!isClosed(known.status) && unitsOf(known.items) !== units) return tellShared(known);
+    if (isClosed(known.status) || Number(known.amountPaid)) return tellIfPaid(known);
+    if (hasOthersDishes(known, { units, addedIds })) return tellShared(known);
   }
   await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
     if (refusalOf(error).isUnjudged) throw error;

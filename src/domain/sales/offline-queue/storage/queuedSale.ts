@@ -135,6 +135,8 @@ const replacedOrder = type({
   tillIds: maybe(listOf(string())),
   /** How many dishes it was sent with. Earlier versions did not keep it. */
   units: maybe(number()),
+  /** The ids of the lines that its cart may have got there since, without anybody having heard of that. */
+  addedIds: maybe(listOf(string())),
   /** The service has stumbled over it for so long that nothing waits for its cancellation any more. */
   isStuck: maybe(boolean()),
 });
