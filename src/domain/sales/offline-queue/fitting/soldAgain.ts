@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
+import { unitsOf } from '../../cart/linesLeft';
 import { FRESH, isStuck, type QueuedSale } from '../storage/queuedSale';
 
 /** The other order of a sale that was first sent as `offlineId`. */
@@ -26,7 +27,12 @@ export function soldAgain(sale: QueuedSale): QueuedSale {
       ? replaced
       : [
           ...replaced,
-          { id: earlierId, orderId: sale.orderId, ...(isStuck(sale) && { isStuck: true }) },
+          {
+            id: earlierId,
+            orderId: sale.orderId,
+            units: unitsOf(order.items),
+            ...(isStuck(sale) && { isStuck: true }),
+          },
         ],
     plainMethodId: undefined,
     nameBefore: undefined,
