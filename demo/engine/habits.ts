@@ -27,6 +27,8 @@ export const RULES = {
   joinsOpenOrders: { usual: false, other: true },
   /** A discount that is sent again is refused, as orders and payments are. */
   refusesRepeatedDiscounts: { usual: false, other: true },
+  /** First, though, it is refused as too much, where the order has no room for it a second time. */
+  judgesRepeatedDiscounts: { usual: false, other: true },
   /** So is a coupon that its order has already, with the words for one that is good for nothing. */
   refusesRepeatedCoupons: { usual: false, other: true },
   /** The list of an order's payments tells how the devices call them. */

@@ -160,6 +160,19 @@ export const orders: Flow = (api, service) => {
     const known = order.adjustments.find(
       (one) => body.offlineId && one.offlineId === body.offlineId,
     );
+    const created: Adjustment = {
+      id: newId(),
+      offlineId: null,
+      orderItemId: null,
+      reason: null,
+      ...body,
+      ...(body.type === 'DISCOUNT' && { isByHand: true }),
+      value: String(body.value),
+      createdAt: service.clock.iso(),
+    };
+    if (service.settings.judgesRepeatedDiscounts && body.type === 'DISCOUNT') {
+      refuseExcess(order, created);
+    }
     if (known && service.settings.refusesRepeatedDiscounts) {
       throw new Refusal(409, 'ADJUSTMENT_DUPLICATE_OFFLINE_ID', 'El ajuste ya existe.');
     }
@@ -171,16 +184,6 @@ export const orders: Flow = (api, service) => {
         'el ítem',
       );
     }
-    const created: Adjustment = {
-      id: newId(),
-      offlineId: null,
-      orderItemId: null,
-      reason: null,
-      ...body,
-      ...(body.type === 'DISCOUNT' && { isByHand: true }),
-      value: String(body.value),
-      createdAt: service.clock.iso(),
-    };
     if (created.type === 'DISCOUNT') {
       need(c.get('caller'), PERMISSIONS.POS_APPLY_DISCOUNT, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
       refuseExcess(order, created);

@@ -552,8 +552,6 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   GIFT_CARD_INSUFFICIENT_BALANCE: {
     title: 'Saldo insuficiente',
     description: 'Usa el saldo que le queda a la gift card y cobra el resto con otro método.',
-    // The app's own, with the balance.
-    preferServerMessage: true,
   },
   GIFT_CARD_AMOUNT_OUT_OF_RANGE: {
     title: 'Monto fuera del rango de la sucursal',
@@ -840,8 +838,8 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     description: 'El cargo por no-show ya se registró.',
   },
   // The app's own, for a change to what a colleague has deleted, for a name that is taken, for a quantity in a
-  // unit that is no longer the item's, for what has not been answered yet, also before the app was closed, and for
-  // what may be done although nothing can tell.
+  // unit that is no longer the item's, for a gift card whose balance is known, for what has not been answered yet, also
+  // before the app was closed, and for what may be done although nothing can tell.
   RECORD_GONE: { title: 'Ya no existe', description: 'Otra persona lo eliminó mientras tanto.' },
   RECORD_NAME_TAKEN: { title: 'Nombre repetido', description: 'Ya hay otro con ese nombre.' },
   INVENTORY_UNIT_CHANGED: {
@@ -849,6 +847,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     description: 'Anotá la cantidad de nuevo.',
     preferServerMessage: true,
   },
+  GIFT_CARD_TOO_SMALL: { title: 'Saldo insuficiente', preferServerMessage: true },
   TAX_DOCUMENT_REFUSED: { title: 'No se emitió la boleta', preferServerMessage: true },
   WRITE_ON_ITS_WAY: {
     title: 'Sigue en camino',

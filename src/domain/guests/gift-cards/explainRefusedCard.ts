@@ -5,7 +5,11 @@ import { formatCLP } from '@/core/money/money';
 import { explainMissingCard } from './explainMissingCard';
 import { fetchGiftCardBalance } from './giftCardQueries';
 
-export const CARD_TOO_SMALL = 'GIFT_CARD_INSUFFICIENT_BALANCE';
+/** The service's, which tells no balance, and the app's own. */
+const [TOO_SMALL, TOO_SMALL_EXPLAINED] = ['GIFT_CARD_INSUFFICIENT_BALANCE', 'GIFT_CARD_TOO_SMALL'];
+
+export const isShortOfBalance = (error: unknown) =>
+  [TOO_SMALL, TOO_SMALL_EXPLAINED].includes(extractErrorCode(error) ?? '');
 
 /** Its owner stands there, and wants to hear what is left. */
 const PATIENCE_MS = 3000;
@@ -23,7 +27,7 @@ export class CardTooSmall extends ApiError {
     readonly balance: number | null,
   ) {
     const message = whatToDo(payment, balance);
-    super(409, { status: 409, errorCode: CARD_TOO_SMALL, message });
+    super(409, { status: 409, errorCode: TOO_SMALL_EXPLAINED, message });
     this.#code = payment.giftCardCode;
   }
 
@@ -36,7 +40,7 @@ export class CardTooSmall extends ApiError {
 export const explainRefusedCard =
   (payment: CardPayment) =>
   async (error: unknown): Promise<never> => {
-    if (extractErrorCode(error) !== CARD_TOO_SMALL) return explainMissingCard(error);
+    if (!isShortOfBalance(error)) return explainMissingCard(error);
     const reading = withinLimit(fetchGiftCardBalance(payment.giftCardCode), {
       milliseconds: PATIENCE_MS,
     });

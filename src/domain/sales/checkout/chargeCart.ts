@@ -3,9 +3,7 @@ import { busyText } from '@/core/errors/busyText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
-import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { detailsOf, type PaymentDetailName } from '../payments/tender/paymentDetails';
 import type { Taker } from '../payments/types';
@@ -23,12 +21,13 @@ import { checkoutStore, exclusively, fail, stop } from './on-screen/checkoutStor
 import { finishSale, registerOfflineSale, registerSale } from './on-screen/finishSale';
 import { saleOnScreen } from './on-screen/saleOnScreen';
 import { showKeptBenefits } from './on-screen/showKeptBenefits';
+import { stopOffline } from './on-screen/stopOffline';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
 import { processPayment } from './payment/processPayment';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
-import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
+import { refuseOtherTotal } from './payment/refuseOtherTotal';
 import { colleagueWith } from './payment/whoTookIt';
 import { prepareSale } from './prepareSale';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';
@@ -128,12 +127,7 @@ async function chargeOffline(press: Press, tender: Tender) {
     askAboutUnanswered(sale, payment !== null && !isSentAgain(payment, tender));
     refuseOtherTotal(amount, null, tender);
   } catch (error) {
-    // During an outage, the sheet leaves out by itself what only the server could have taken off.
-    const isOfSheet =
-      error instanceof OtherTotal && !isOnline() && !isKnown && !checkoutStore.getState().asked;
-    return isOfSheet
-      ? fail(`${OFFLINE_PROMOTIONS_MISSING} Revisá el total y volvé a cobrar.`)
-      : stop(error as SaleProblem, tender.methodId);
+    return stopOffline(error as SaleProblem, isKnown, tender.methodId);
   }
   const sold = soldOffline(sale, amount, paidWith({ ...tender, amount }));
   const problem = await runOfflineCheckout(tender, plainMethodId);

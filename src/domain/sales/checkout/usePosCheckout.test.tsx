@@ -91,6 +91,21 @@ it('gives the points to the account that a customer has, however its phone was t
   expect(newOrders()).toMatchObject([{ loyaltyIdentifier: '987654321' }]);
 });
 
+it.each([
+  ['with network', true],
+  ['from the queue', false],
+])('takes most of a sale off once, though that has no answer: %s', async (_case, isUp) => {
+  const { settings } = shift.demo;
+  Object.assign(settings, { refusesRepeatedDiscounts: true, judgesRepeatedDiscounts: true });
+  cart().setDiscount({ mode: 'FIXED', value: 10_000, reason: 'Vecina' });
+  const checkout = await openCheckout();
+  switches().add({ method: 'POST', path: 'pos-orders/*/adjustments', lose: 'answer' });
+  setLine(isUp);
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  await sendQueued();
+  expect(sold()).toEqual(paidOnce('5800.00'));
+});
+
 describe('a sale with everything, whose answer gets lost:', () => {
   type Step = [name: string, method: string, path: string, answered?: number, refusal?: number];
   it.each([

@@ -1,7 +1,9 @@
+import { toDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { discountText } from '../approvals/approvedTexts';
 import { usePinApproval } from '../approvals/usePinApproval';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { sentDiscount } from '../cart/sentDiscount';
 import type { CartDiscount } from '../cart/types';
 import { typedDiscount } from './previewDiscount';
 import { useDiscountFields } from './useDiscountFields';
@@ -40,7 +42,7 @@ export function useDiscountForm(subtotal: number, onDone: () => void) {
       const discount = { ...typed, reason: reason || null };
       if (!needsApproval) return finish(discount);
       approval.ask({
-        context: typed,
+        context: sentDiscount(typed, toDecimal(subtotal)),
         subject: discountText({ amount: preview.amount, base: subtotal }),
         onApproved: (approvalToken) => finish({ ...discount, approvalToken }),
       });

@@ -1,6 +1,7 @@
+import { formatCLP } from '@/core/money/money';
 import type { PosOrder } from '@/domain/orders/types';
 import { SaleProblem } from '../SaleProblem';
-import { exceedsBalance, TOLERANCE } from './splitPayments';
+import { exceedsBalance, isCoveredBy, isPending, TOLERANCE } from './splitPayments';
 import type { OrderSplit } from './types';
 
 /** Why a part can't be charged. */
@@ -33,9 +34,14 @@ export function splitChargeAmount(
       'Los pagos se actualizaron durante la consulta. Actualizá la cuenta antes de continuar.',
     );
   }
-  if (received - confirmed > TOLERANCE) {
+  const unattributed = received - confirmed;
+  if (unattributed > TOLERANCE) {
+    const isForPart = splits.some((one) => isPending(one) && isCoveredBy(unattributed, one));
     throw new SplitProblem(
-      'Hay un pago sin atribuir. Confirmá la parte ya cobrada antes de cobrar otra.',
+      isForPart
+        ? 'Hay un pago sin atribuir. Confirmá la parte ya cobrada antes de cobrar otra.'
+        : // As when a gift card's payment arrives after its guest has paid in another way.
+          `Hay un pago sin atribuir de ${formatCLP(unattributed)}, que no alcanza para ninguna parte. Si alguien pagó dos veces, devolvelo con "Reembolsar" en la orden, y cobrá de nuevo.`,
     );
   }
   if (exceedsBalance(split, order)) {

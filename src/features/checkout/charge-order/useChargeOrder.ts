@@ -5,7 +5,7 @@ import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { CARD_TOO_SMALL } from '@/domain/guests/gift-cards/explainRefusedCard';
+import { isShortOfBalance } from '@/domain/guests/gift-cards/explainRefusedCard';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { ServerAmount } from '@/domain/orders/types';
 import {
@@ -143,7 +143,7 @@ export function useChargeOrder(
     else if (failure instanceof NothingDue || failure instanceof AlreadyPaid) showBase(0);
     else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
     else if (failure instanceof DividedAccount) onDivided?.();
-    setCardTooSmall(extractErrorCode(failure) === CARD_TOO_SMALL);
+    setCardTooSmall(isShortOfBalance(failure));
     return unheardText(sale, failure) ?? textOf(failure);
   }
 

@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { Fault } from '#demo/engine/switches';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
@@ -818,6 +819,27 @@ describe('without network', () => {
     stumbleAfter(switches(), PAYMENT);
     expect(await split.charge()).toBe(false);
     expect(split.current().flow.error).toMatch(/^Hubo un cobro con gift card sin respuesta/);
+  });
+
+  it.each<[string, Partial<Fault>, RegExp]>([
+    ['gives no answer', { lose: 'request' }, /^Sin conexión no se aplican promociones/],
+    ['stumbles', { answer: { status: 500 } }, /^El total quedó en \$15\.800\. En pantalla eran/],
+  ])('no part is paid with promotions that the service %s to', async (_case, fault, refusal) => {
+    const split = await share([['Débito', '5000'], ['Efectivo']]);
+    split.quote(1580);
+    expect(split.current().flow.toCharge).toBe(14_220);
+    switches().add({ path: '**', times: Number.POSITIVE_INFINITY, ...fault });
+    expect(await split.charge()).toBe(false);
+    expect(split.current().checkout.error).toMatch(refusal);
+    expect(await queued()).toEqual([]);
+
+    // Without the service, the sheet shows none, and the parts are as they were typed.
+    split.quote(null);
+    expect(split.current().flow.toCharge).toBe(15_800);
+    expect(await split.charge()).toBe(true);
+    switches().clear();
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
   });
 
   it('what only the server can check is refused', async () => {

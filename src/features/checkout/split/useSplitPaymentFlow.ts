@@ -16,12 +16,18 @@ import {
 import { askWhoTookIt } from '@/domain/sales/checkout/on-screen/askWhoTookIt';
 import { exclusively, stop } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { saleOnScreen } from '@/domain/sales/checkout/on-screen/saleOnScreen';
+import { stopOffline } from '@/domain/sales/checkout/on-screen/stopOffline';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
 import { processPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
-import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import {
+  dueBeforeSurcharge,
+  refuseOtherBase,
+  refuseOtherRest,
+} from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import { prepareSale } from '@/domain/sales/checkout/prepareSale';
+import { totalWithoutService } from '@/domain/sales/checkout/sale-record/agreedPromotions';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -131,13 +137,13 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     try {
       await refuseOthersCharge({ amount: mostOf(due), waiterId: sale.waiterId });
       askAboutUnanswered(sale, isPaidAnew(sale, lines));
-      refuseOtherBase(sale, total);
+      refuseOtherBase(sale, total, totalWithoutService(sale));
       // An unanswered part is due as it was sent, and a new discount is not in what the service has said.
       const isRestKnown =
         lines.every(({ sent, isPaid }) => isPaid || !sent) && (sale.hasDiscount || !discount);
       if (isRestKnown) refuseOtherRest(sale, total, sumOf(due) - due.surcharge);
     } catch (problem) {
-      return stop(problem as SaleProblem);
+      return stopOffline(problem as SaleProblem, dueBeforeSurcharge(sale) !== null);
     }
     const problem = await runOfflineSplit(due, checkout.plainMethodId);
     if (problem) return fail(problem);

@@ -361,6 +361,56 @@ it('so is one that a payment which was begun for another leaves no room for', as
   expect(statuses()).toEqual(['PAID', 'CANCELLED', 'PAID']);
 });
 
+describe('a gift card whose guest pays in another way after all', () => {
+  beforeEach(() => {
+    Object.assign(shift.demo.settings, { giftCardsPayAtOnce: false, begunPaymentsCount: true });
+  });
+
+  async function payByCard(code: string, failure: RegExp) {
+    await divide();
+    show();
+    await press(/^Cobrar \$.*Persona 3$/);
+    fireEvent.press(await screen.findByRole('radio', { name: /^Gift card/ }));
+    fireEvent.changeText(await screen.findByLabelText('Código de la gift card'), code);
+    await pressCharge();
+    await screen.findByText(failure);
+    await press('Cambiar el medio de pago, hoy Gift card');
+    fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
+    await pressCharge();
+    await waitFor(() => expect(statuses()).toEqual(['PENDING', 'PENDING', 'PAID']));
+  }
+
+  it('has its money back once that arrives late, and the others pay theirs', async () => {
+    let arrive = () => {};
+    const arrives = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', arrives });
+    await payByCard(SAMPLE_CARDS.full, /^No se sabe si el cobro entró/);
+    arrive();
+    await waitFor(() => expect(order.payments).toHaveLength(2));
+    await charge('Persona 1');
+    await screen.findByText(/que no alcanza para ninguna parte\. .* "Reembolsar" en la orden/);
+
+    const [, late] = order.payments;
+    const json = { amount: Number(late?.amount), reason: 'Pagó dos veces' };
+    await colleague(`pos-orders/${order.id}/payments/${late?.id}/refund`, json);
+    await pressCharge();
+    await charge('Persona 2');
+    await waitFor(() => expect(statuses()).toEqual(['PAID', 'PAID', 'PAID']));
+  });
+
+  it('leaves the last one a way to pay where it was too small, and nobody else has to pay again', async () => {
+    await payByCard(SAMPLE_CARDS.small, /Le quedan \$2\.300/);
+    await charge('Persona 1');
+    await charge('Persona 2');
+    await screen.findByText(
+      /Descontá en la orden lo que falta pagar, y cobralo en una venta nueva/,
+    );
+    expect(statuses()).toEqual(['PAID', 'PENDING', 'PAID']);
+  });
+});
+
 it('a closed order charges nobody', async () => {
   await divide();
   order.status = 'CANCELLED';

@@ -102,7 +102,7 @@ function whyNotFinished(
   chosen: CreatePaymentDto,
   order: PosOrder,
 ): string | null {
-  const wayOut = Number(order.amountPaid) ? REFUND_AND_SELL_ANEW : SELL_ANEW;
+  const wayOut = Number(order.amountPaid) ? SELL_REST_ANEW : SELL_ANEW;
   if (isCardLeft(id)) return `${NO_OTHER}, y esa tarjeta no lo pudo pagar. ${wayOut}`;
   // With another tender, the order may lack its surcharge.
   const isTooMuch =
@@ -116,8 +116,8 @@ function remarkOn({ paymentMethodId }: OrderPayment, methods: readonly PosPaymen
 }
 
 const SELL_ANEW = 'Anulá esta orden y vendé lo mismo en una nueva.';
-const REFUND_AND_SELL_ANEW =
-  'Reembolsá lo que ya se pagó de esta orden, y vendé lo mismo en una nueva.';
+/** Who has paid may be gone. */
+const SELL_REST_ANEW = 'Descontá en la orden lo que falta pagar, y cobralo en una venta nueva.';
 const IF_CASH =
   'Si te pagan en efectivo, terminalo igual y anotá ese efectivo como "Ingreso" en la caja.';
 const IF_NOT_CASH =

@@ -1,19 +1,31 @@
 import { act } from '@testing-library/react-native';
-import { paymentMethodId } from '#demo/seed/catalog';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import {
   addLine,
   cart,
+  newOrders,
   type OpenCheckout,
   openCheckout,
   paidOnce,
+  queued,
   sendQueued,
   setLine,
   shift,
   sold,
   switches,
 } from '#tests/checkoutShift';
+import { apiClient } from '@/core/api/apiClient';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { randomId } from '@/core/offline-ids/offlineIds';
+import { listOfflineSales } from '../../offline-queue/decisions/offlineSales';
+import {
+  changeOfflineSales,
+  retryAllOfflineSales,
+} from '../../offline-queue/decisions/offlineSalesList';
+import { soldAgain } from '../../offline-queue/fitting/soldAgain';
+import { flushOffline } from '../../offline-queue/sending/offlineQueue';
+import { MAX_RETRIES } from '../../offline-queue/storage/queuedSale';
 import { useOwnPayments } from '../../payments/ownPayments';
 
 const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout());
@@ -106,6 +118,27 @@ describe('where a payment that was begun leaves no room for another', () => {
     expect(await charge(checkout)).toBe(true);
     await sendQueued();
     expect(sold()).toEqual([{ ...GIVEN_WAY, total: '14220.00' }, ...paidOnce('14220.00')]);
+  });
+
+  it('an order that a colleague has added to stays, with all its dishes, and people decide', async () => {
+    const checkout = await beginInVain();
+    const [order] = newOrders();
+    const offlineId = randomId();
+    const items = [
+      { productId: productId('Espresso'), quantity: 1, unitPrice: '1990.00', offlineId },
+    ];
+    await apiClient.post(`pos-orders/${order?.id}/modify`, { json: { addItems: items } });
+    setLine(false);
+    expect(await charge(checkout)).toBe(true);
+    setLine(true);
+    await flushOffline();
+    for (let tries = 1; tries < MAX_RETRIES; tries++) await retryAllOfflineSales();
+    expect(listOfflineSales(await queued())).toMatchObject([{ obstacle: 'closed order' }]);
+    const shared = { status: 'PENDING', total: '17790.00', paid: '0.00', payments: 1 };
+    expect(sold()).toEqual([shared]);
+
+    await changeOfflineSales(listOfflineSales(await queued()), soldAgain);
+    expect(sold()).toEqual([shared, ...paidOnce('15800.00')]);
   });
 
   it('an order that nobody here may cancel is paid as it was begun, and people read how', async () => {

@@ -50,9 +50,16 @@ export function refuseOtherTotal(
   );
 }
 
-/** Surcharges of several tenders are known only once the sale has been shared out. */
-export function refuseOtherBase(sale: SaleProgress, shownBase: number) {
-  const base = dueBeforeSurcharge(sale);
+/**
+ * Surcharges of several tenders are known only once the sale has been shared out. `expected` is what it comes to where
+ * the service hasn't said so.
+ */
+export function refuseOtherBase(
+  sale: SaleProgress,
+  shownBase: number,
+  expected: number | null = null,
+) {
+  const base = dueBeforeSurcharge(sale) ?? expected;
   if (base === null || sale.isPaid || sale.isPartPaid) return;
   refuseOtherTotal(base, base, { amount: shownBase, surcharge: 0, tip: 0 });
 }

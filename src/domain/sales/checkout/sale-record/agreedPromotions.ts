@@ -14,6 +14,10 @@ export function noteAgreedPromotions(sale: PlacedSale, base: number) {
 export const agreedTotal = (sale: SaleProgress): number | null =>
   sale.promotions === null ? null : withoutPoints(sale).minus(sale.promotions).toNumber();
 
+/** What the cart comes to as far as this device can tell: with no other promotions than its order has. */
+export const totalWithoutService = (sale: SaleProgress): number =>
+  agreedTotal(sale) ?? withoutPoints(sale).toNumber();
+
 const withoutPoints = ({ redemption }: SaleProgress) =>
   useActiveOrderStore
     .getState()

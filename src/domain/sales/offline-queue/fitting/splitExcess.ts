@@ -2,6 +2,7 @@ import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
+import { unitsOf } from '../../cart/linesLeft';
 import { isBegunHere } from '../../payments/isBegunHere';
 import type { OrderPayment, QueuedPayment } from '../../payments/types';
 import { refusalOf } from '../../requests/refusal';
@@ -26,7 +27,7 @@ export async function splitExcess(
   const order = (await request(orderPath, 'GET')) as PosOrder;
   const due = balanceDue(order.total, order.amountPaid);
   const path = `${orderPath}/payments`;
-  if (sale.order && due >= payment.amount && !Number(order.amountPaid)) {
+  if (sale.order && isOnlyOf(sale, order)) {
     const { items } = (await request(path, 'GET')) as { items: OrderPayment[] };
     const sent = { orderId: order.id, cartId: sale.order.offlineId };
     const earlier = payment.insteadOf && (await findPayment(request, path, payment.insteadOf));
@@ -58,6 +59,18 @@ export async function splitExcess(
       ...others,
     ],
   };
+}
+
+/** What a colleague has added is theirs to charge, and never goes with this sale. Nobody has paid for any of it yet. */
+function isOnlyOf({ order: sold, isJoined, payments }: QueuedSale, order: PosOrder): boolean {
+  const sum = payments.reduce((all, { amount }) => all.plus(amount), toDecimal(0));
+  return (
+    !isJoined &&
+    !Number(order.amountPaid) &&
+    unitsOf(order.items) === unitsOf(sold?.items ?? []) &&
+    // There are no coins below one peso.
+    sum.minus(Number(order.total)).abs().lessThan(1)
+  );
 }
 
 /**

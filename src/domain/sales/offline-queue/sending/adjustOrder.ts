@@ -13,20 +13,22 @@ export async function adjustOrder(
   adjustment: QueuedAdjustment,
 ) {
   const path = `pos-orders/${sale.orderId}`;
+  const asked = { before: sale.takenOff ?? 0, amount: discountOf(sale) };
   const send = (sent: QueuedAdjustment) => request(`${path}/adjustments`, 'POST', sent);
-  await send(adjustment).catch(async (error) => {
-    const { conflict, code, isRepeated } = refusalOf(error);
+  async function passIfThere(refusal: unknown) {
+    const { conflict, isRepeated } = refusalOf(refusal);
     // Whether a closed order has been paid is found out with its payments.
     if (conflict === 'POS_ORDER_CLOSED' || isRepeated) return;
-    if (adjustment.type !== 'DISCOUNT') throw error;
-    if (code === 'ADJUSTMENT_EXCEEDS_TOTAL') {
+    if (adjustment.type !== 'DISCOUNT') throw refusal;
+    if (!(await isTakenOff(request, refusal, sale.orderId ?? '', asked))) throw refusal;
+  }
+  await send(adjustment)
+    .catch(passIfThere)
+    .catch(async (refusal) => {
+      if (refusalOf(refusal).code !== 'ADJUSTMENT_EXCEEDS_TOTAL') throw refusal;
       // Its dishes cost less by now.
       const { subtotal, discountTotal } = (await request(path, 'GET')) as PosOrder;
       const left = toDecimal(Number(subtotal)).minus(Number(discountTotal)).toNumber();
-      if (left > 0) await send({ ...adjustment, mode: 'FIXED', value: left });
-      return;
-    }
-    const asked = { before: sale.takenOff ?? 0, amount: discountOf(sale) };
-    if (!(await isTakenOff(request, error, sale.orderId ?? '', asked))) throw error;
-  });
+      if (left > 0) await send({ ...adjustment, mode: 'FIXED', value: left }).catch(passIfThere);
+    });
 }
