@@ -10,6 +10,7 @@ import type { PosOrder } from './types';
 type ShownOrder = Pick<
   PosOrder,
   | 'id'
+  | 'orderNumber'
   | 'locationId'
   | 'channel'
   | 'qrToken'

@@ -8,15 +8,17 @@ import type { PosOrder } from '../types';
 import { canDispatchDelivery } from './canDispatchDelivery';
 import { deliveryByOrderQuery } from './courierQueries';
 import { isDeliveryAssignmentActive } from './deliveryRules';
+import { earlyPickupAdvice } from './earlyPickupAdvice';
 
-/** Who is out with an order: a courier may have taken it a moment ago. */
-function useCourierOf({ id, diningMode }: Partial<Pick<PosOrder, 'id' | 'diningMode'>> = {}) {
-  const { data: delivery } = useQuery({
+/** A courier may have taken or delivered it a moment ago. */
+function useTripOf({ id, diningMode }: Partial<Pick<PosOrder, 'id' | 'diningMode'>> = {}) {
+  const { data: trip } = useQuery({
     ...deliveryByOrderQuery(diningMode === 'DELIVERY' ? id : null),
     staleTime: 0,
   });
-  if (!delivery?.courierId || !isDeliveryAssignmentActive(delivery.status)) return null;
-  return delivery.courierName || 'un repartidor';
+  if (!trip?.courierId) return null;
+  const { courierName, status } = trip;
+  return { courierName, status, isOut: isDeliveryAssignmentActive(status) };
 }
 
 type CourierNoteProps = { orderId: string; advice?: string };
@@ -24,37 +26,53 @@ type CourierNoteProps = { orderId: string; advice?: string };
 const CALL_OFF =
   'Avisale que no lo entregue ni lo cobre. Si ya lo entregó, dejá la orden como está.';
 
-/** For whoever is about to call off an order that is out already: nothing else tells the courier. */
-export function CourierNote({ orderId, advice = CALL_OFF }: CourierNoteProps) {
+/** For whoever is about to call off an order that is out already, or was delivered: nothing else tells them. */
+export function CourierNote({ orderId, advice }: CourierNoteProps) {
   const { data: order } = useOrder(orderId);
-  const courier = useCourierOf(order);
-  if (!courier) return null;
-  return <Callout variant="warning" title={`Lo tiene ${courier}`} description={advice} />;
+  const trip = useTripOf(order);
+  if (trip?.isOut) {
+    const title = `Lo tiene ${trip.courierName || 'un repartidor'}`;
+    return <Callout variant="warning" title={title} description={advice ?? CALL_OFF} />;
+  }
+  // The service may leave the order as it was before the trip, and let anybody cancel it.
+  if (trip?.status !== 'DELIVERED' || advice) return null;
+  return (
+    <Callout
+      variant="warning"
+      title={`${trip.courierName || 'Un repartidor'} ya lo entregó`}
+      description="Dejá la orden como está. Si falta el pago, preguntale si lo tiene."
+    />
+  );
 }
 
 type CourierCollectsNoteProps = { order: Partial<Pick<PosOrder, 'id' | 'diningMode' | 'status'>> };
 
 /** For whoever is about to charge it, or its customer pays once more at the door, or gets nothing. */
 export function CourierCollectsNote({ order }: CourierCollectsNoteProps) {
-  const courier = useCourierOf(order);
-  const mayClose = useClosesWithoutCourier(order);
-  if (!courier && !mayClose) return null;
+  const trip = useTripOf(order);
+  const { mayClose, isAwaited } = useClosing(order);
+  if (!trip?.isOut && !(mayClose && isAwaited)) return null;
   return (
     <Text style={{ color: colors.warning, textAlign: 'center' }}>
-      {courier
-        ? `Lo tiene ${courier}: si lo cobrás acá, avisale que no lo cobre.`
+      {trip?.isOut
+        ? `Lo tiene ${trip.courierName || 'un repartidor'}: si lo cobrás acá, avisale que no lo cobre${mayClose ? NEEDS_ADDRESS : ''}.${earlyPickupAdvice(trip.status)}`
         : 'Al cobrarlo puede cerrarse, y después no se le puede asignar un repartidor.'}
     </Text>
   );
 }
 
-/** Whether its payment may close a delivery that nobody has taken yet. */
-function useClosesWithoutCourier({ id, diningMode, status }: CourierCollectsNoteProps['order']) {
+/** What is closed leaves the courier's list. */
+const NEEDS_ADDRESS = ' y que anote la dirección';
+
+/** Whether its payment may close a delivery, and nobody has taken it yet. */
+function useClosing({ id, diningMode, status }: CourierCollectsNoteProps['order']) {
   const { data: settings } = useBranchSettings(useCurrentBranchId());
   const isDelivery = canDispatchDelivery(status ?? '', diningMode);
   const { data: delivery } = useQuery(deliveryByOrderQuery(isDelivery ? id : null));
   const mode = settings && (settings.posOrderCompletionMode ?? 'AUTO_ON_PAYMENT');
-  const isAwaited =
-    delivery === null || ['PENDING', 'FAILED', 'CANCELLED'].includes(delivery?.status ?? '');
-  return isDelivery && isAwaited && mode === 'AUTO_ON_PAYMENT';
+  return {
+    mayClose: isDelivery && mode === 'AUTO_ON_PAYMENT',
+    isAwaited:
+      delivery === null || ['PENDING', 'FAILED', 'CANCELLED'].includes(delivery?.status ?? ''),
+  };
 }

@@ -180,7 +180,13 @@ describe('with the service', () => {
       { wrapper: shift.wrapper },
     );
     expect(await screen.findByText('Lo tiene Pedro Catalán')).toBeOnTheScreen();
-    expect(screen.getByText(/^Lo tiene Pedro Catalán: si lo cobrás acá/)).toBeOnTheScreen();
+    // Its customer may have come for it, and a trip that nobody makes costs money, too.
+    const advice = /^Lo tiene Pedro Catalán: si lo cobrás acá.*cancelá antes el viaje/;
+    expect(screen.getByText(advice)).toBeOnTheScreen();
+
+    Object.assign(offered ?? {}, { status: 'DELIVERED' });
+    await act(() => queryClient.invalidateQueries());
+    expect(await screen.findByText('Pedro Catalán ya lo entregó')).toBeOnTheScreen();
   });
 
   test('whoever charges a delivery that nobody has reads that it may close, where payments close orders', async () => {

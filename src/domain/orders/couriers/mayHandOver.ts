@@ -2,10 +2,12 @@ import type { QueryClient } from '@tanstack/react-query';
 import { readInTime } from '@/core/cache/readInTime';
 import { readNow } from '@/core/cache/readNow';
 import { showDialog } from '@/ui';
+import { isCompletable } from '../orderActions';
 import type { PosOrder } from '../types';
 import { canDispatchDelivery } from './canDispatchDelivery';
 import { deliveryByOrderQuery } from './courierQueries';
 import { isDeliveryAssignmentActive } from './deliveryRules';
+import { hasReachedCustomer } from './hasReachedCustomer';
 
 const NOBODY = 'Nadie tiene este pedido para llevarlo.';
 const UNKNOWN = 'No pudimos ver si un repartidor tiene este pedido.';
@@ -13,18 +15,27 @@ const UNKNOWN = 'No pudimos ver si un repartidor tiene este pedido.';
 /** After these, no courier can be given the order. */
 const LAST_STEPS: readonly string[] = ['deliver', 'complete'];
 
-/** Answers whether an order may take a step: a delivery that nobody has yet is asked about first. */
+type ShownOrder = Pick<
+  PosOrder,
+  'id' | 'orderNumber' | 'status' | 'diningMode' | 'total' | 'amountPaid'
+>;
+
+/** Answers whether an order may take a step: a delivery that hasn't reached its customer is asked about first. */
 export async function mayHandOver(
   client: QueryClient,
-  { id, status, diningMode }: Pick<PosOrder, 'id' | 'status' | 'diningMode'>,
+  order: ShownOrder,
   action: string,
 ): Promise<boolean> {
+  const { id, status, diningMode } = order;
   if (!LAST_STEPS.includes(action) || !canDispatchDelivery(status, diningMode)) return true;
   const delivery = await readInTime(readNow(client, deliveryByOrderQuery(id))).catch(
     () => undefined,
   );
   if (delivery?.status === 'DELIVERED') return true;
-  if (delivery?.courierId && isDeliveryAssignmentActive(delivery.status)) return true;
+  if (delivery?.courierId && isDeliveryAssignmentActive(delivery.status)) {
+    // What is still owed stays open, and so does its trip.
+    return !isCompletable(order.total, order.amountPaid) || hasReachedCustomer(order, delivery);
+  }
   return showDialog({
     title: '¿Seguir sin repartidor?',
     message: `${delivery === undefined ? UNKNOWN : NOBODY} Después de este paso ya no se le puede asignar uno.`,

@@ -1,6 +1,8 @@
 import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
+import { put } from '#demo/state';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
@@ -131,6 +133,31 @@ it('a till that hears of a sale late takes what others have charged for another 
   await pay(sale.id, 8000);
   expect(dueOf(await fetchOrderById(sale.id))).toBe(5 * 1990 - 8000);
 });
+
+it.each(['at the till', 'to the courier'])(
+  'a second helping that was paid %s is no proof that the first was paid there, too',
+  async (where) => {
+    const { settings, state } = shift.demo;
+    Object.assign(settings, { salesTellWebPayments: false, ordersFollowCouriers: false });
+    const { sale } = await accept({ paymentStatus: 'PAID', diningMode: 'DELIVERY' });
+    const again = { productId: productId('Barros Luco'), variantId: variantId('Barros Luco') };
+    const second = { ...again, quantity: 1, unitPrice: '7900' };
+    const round = await modifyOrder(sale.id, { addItems: [second] });
+    expect(Number(round.total)).toBe(2 * Number(sale.total));
+    if (where === 'at the till') await pay(sale.id, Number(sale.total));
+    else {
+      const [sample] = state.deliveries.values();
+      const trip = { ...found(sample, 'a trip'), id: 'trip', posOrderId: sale.id };
+      put(state.deliveries, { ...trip, status: 'DELIVERED' });
+      const sold = found(state.orders.get(sale.id), 'the sale');
+      payAsColleague(sold, 'Efectivo', Number(sale.total));
+      // No till has named it.
+      const atTheDoor = { offlineId: null, createdAt: shift.demo.clock.iso() };
+      Object.assign(sold.payments[0] ?? {}, atTheDoor);
+    }
+    expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
+  },
+);
 
 it.each([
   ['reads it by its code', 200, { due: 0, paidOnWeb: 7900 }],

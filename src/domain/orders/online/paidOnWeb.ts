@@ -2,6 +2,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { toDecimal } from '@/core/money/money';
+import { deliveryByOrderQuery } from '../couriers/courierQueries';
 import { balanceDue, isClosed } from '../orderActions';
 import { isOnlineOriginChannel } from '../orderLabels';
 import { CALLED_OFF } from '../orderStatus';
@@ -19,7 +20,12 @@ import { webOrderOf } from './webOrderOf';
  */
 const received = new Map<string, number | null>();
 
-type Payment = { amount: ServerAmount; status: string; createdAt?: string };
+type Payment = {
+  amount: ServerAmount;
+  status: string;
+  createdAt?: string;
+  offlineId?: string | null;
+};
 
 /** People wait for the sale itself. */
 const LOOK_MS = 3000;
@@ -62,16 +68,33 @@ async function look(sale: PosOrder, isReadNow: boolean) {
 async function hasPaymentsOf(sale: PosOrder, amount: number) {
   if (!Number(sale.amountPaid)) return false;
   const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
-  const { items } = await apiClient.get(path).json<{ items: Payment[] }>();
+  const [{ items }, isBrought] = await Promise.all([
+    apiClient.get(path).json<{ items: Payment[] }>(),
+    wasBrought(sale),
+  ]);
   const complete = items
     .filter(({ status }) => status !== 'PENDING')
     .sort((a, b) => (a.createdAt ?? '').localeCompare(b.createdAt ?? ''));
   let sum = toDecimal(0);
   return complete.some((payment) => {
     sum = sum.plus(payment.amount);
-    const isSameSum = sum.minus(amount).abs().lessThan(1);
+    const isSameSum =
+      sum.minus(amount).abs().lessThan(1) &&
+      !(isForMore(sale, payment) && (payment.offlineId || isBrought));
     return isSameSum || totalBefore(sale, payment.createdAt).minus(sum).lessThan(1);
   });
+}
+
+/** Taken after something was added, at a till, which has named it, or at the door: it may be for a second helping. */
+const isForMore = ({ createdAt, items }: PosOrder, { createdAt: paidAt = '' }: Payment) =>
+  items.some((item) => item.createdAt > createdAt && item.createdAt < paidAt);
+
+/** Whether a courier may have taken money for it. */
+async function wasBrought({ id, diningMode }: PosOrder) {
+  if (diningMode !== 'DELIVERY') return false;
+  const query = { ...deliveryByOrderQuery(id), staleTime: 0 };
+  const trip = await queryClient.fetchQuery(query).catch(() => null);
+  return trip?.status === 'DELIVERED';
 }
 
 /** Without what was ordered since. */

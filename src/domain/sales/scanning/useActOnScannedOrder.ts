@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { lookNow } from '@/core/cache/lookNow';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
@@ -8,7 +9,8 @@ import { addToast } from '@/core/notices/addToast';
 import { offerLater } from '@/core/notices/offerLater';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
-import { wasDelivered } from '@/domain/orders/couriers/wasDelivered';
+import { deliveryByOrderQuery } from '@/domain/orders/couriers/courierQueries';
+import { hasReachedCustomer } from '@/domain/orders/couriers/hasReachedCustomer';
 import { mayEndCooking } from '@/domain/orders/mayEndCooking';
 import { namesOfUnits } from '@/domain/orders/namesOfUnits';
 import { mayGoReversed } from '@/domain/orders/online/mayGoReversed';
@@ -20,7 +22,6 @@ import { orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
-import { showDialog } from '@/ui';
 import { watchScreen } from '@/ui/overlay/layers';
 import { refuseOthersCharge } from '../checkout/payment/refuseOthersCharge';
 import { isOnline } from '../offline-queue/sending/offlineQueue';
@@ -95,12 +96,13 @@ export function useActOnScannedOrder({
           return say(order, 'ya estaba entregada', { ...TAKEN_ALREADY, action: reprint });
         }
         // Whoever only asks how a delivery stands must not end it.
-        if (
-          canDispatchDelivery(order.status, order.diningMode) &&
-          !(await wasDelivered(client, order.id))
-        ) {
-          if (hasGoneOn?.()) return offerHandOver(order);
-          if (!(await hasReachedCustomer(order))) return;
+        if (canDispatchDelivery(order.status, order.diningMode)) {
+          const trip = await lookNow(client, deliveryByOrderQuery(order.id));
+          // The order may stay as it was before the trip.
+          if (trip?.status !== 'DELIVERED') {
+            if (hasGoneOn?.()) return offerHandOver(order);
+            if (!(await hasReachedCustomer(order, trip))) return;
+          }
         }
         if (!(await mayGoReversed(client, order))) return;
         // Customers come early.
@@ -243,15 +245,6 @@ const sayInKitchen = (order: PosOrder) =>
   });
 
 const dishesOf = ({ items }: PosOrder) => new Set(items.flatMap(namesOfUnits));
-
-const hasReachedCustomer = (order: PosOrder) =>
-  showDialog({
-    title: `¿El cliente ya recibió la orden ${orderLabel(order)}?`,
-    message:
-      'Es un delivery pagado que espera su reparto. Marcada como entregada, sale de la cocina y de los repartos.',
-    confirmLabel: 'Ya la recibió',
-    cancelLabel: 'Todavía no',
-  });
 
 const statusLabel = (status: OrderStatus) => orderStatusLabel(status) ?? status;
 

@@ -49,10 +49,8 @@ export function useOrderFacts(order: PosOrder) {
   const { data: printers = [] } = usePrinters(useCanSeePrinters());
 
   // Nothing that depends on the parts is offered before they are known.
-  const { data: knownSplits, isError: areSplitsUnread, isFetching } = useOrderSplits(id);
+  const { data: knownSplits, isError: areSplitsOld } = useOrderSplits(id);
   const areSplitsKnown = knownSplits !== undefined;
-  const isSlow = useLasts(isFetching, PATIENCE_MS);
-  const areSplitsOld = areSplitsUnread || isSlow;
   const splits = knownSplits ?? [];
   const hasLiveSplits = splits.some((split) => split.status !== 'CANCELLED');
 

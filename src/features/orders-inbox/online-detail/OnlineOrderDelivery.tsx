@@ -21,7 +21,9 @@ export function OnlineOrderDelivery({ order }: { order: OnlineOrder }) {
           <DetailRow
             icon={Bike}
             label="Repartidor"
-            value={isKnown ? courierText(delivery) : 'No pudimos ver si alguien lo tiene'}
+            value={
+              isKnown || delivery ? courierText(delivery) : 'No pudimos ver si alguien lo tiene'
+            }
           />
         ) : null}
       </DetailCard>
