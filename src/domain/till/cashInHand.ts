@@ -3,7 +3,7 @@ import type { PosSession } from '@/domain/open-till/types';
 import { type CashTrip, doorCashQuery } from './doorCash';
 import { sessionsQuery } from './tillQueries';
 
-/** Whoever has not settled for longer than that has to look for the tills themselves. */
+/** Besides those that are open. Whoever has not settled for longer has to look for the tills themselves. */
 const TILLS_READ = 6;
 
 type Courier = {
@@ -33,10 +33,11 @@ export async function tillsOfCash(
   { courierId, cash, branchId, since = '' }: Courier,
 ) {
   const latest = await client.fetchQuery({ ...sessionsQuery(branchId), staleTime: 0 });
+  const openTills = latest.filter(({ closedAt }) => !closedAt);
   const tills = latest
     .filter((till) => endOf(till) > since)
     .sort((one, other) => endOf(other).localeCompare(endOf(one)))
-    .slice(0, TILLS_READ);
+    .slice(0, openTills.length + TILLS_READ);
   let trips: CashTrip[] = [];
   for (const till of tills) {
     const isFound = sumOf(trips) >= cash && trips.every((trip) => trip.assignedAt > endOf(till));

@@ -14,6 +14,7 @@ import type { StoredCart } from '@/domain/sales/cart/types';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { sellerNow } from '@/domain/sales/payments/sellerNow';
 import { whoCharges } from '@/domain/sales/payments/whoCharges';
+import { hasOpenLayer } from '@/ui/overlay/layers';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
 import { discardedCash } from './closingNotes';
 import { DISCARDED_SALES } from './isClosingUnchecked';
@@ -27,6 +28,8 @@ export type Closing = {
   dto: { countedCash: number; closingNotes?: string };
   /** Cash in the drawer whose sales the service doesn't have yet. */
   setAside?: number;
+  /** Where each cashier has a till, those sales wait for whoever took the money. */
+  hasOwnTills?: boolean;
 };
 
 /** What the device had when somebody closed a till on it. */
@@ -74,8 +77,11 @@ export function tellHowClosed(closing: Closing, closed: PosSession) {
 export function endOnDevice(closing: Closing, closed: PosSession, { own, cart }: BeforeClosing) {
   if (!own || !isActiveBranch(own.locationId)) return;
   const { activeSession, setLastClosedSession } = useSessionStore.getState();
-  // Once the next till is open, the terminal has no place for the last one's summary.
-  if (!activeSession || activeSession.id === closed.id) setLastClosedSession(closed);
+  const isNextOpen = activeSession !== null && activeSession.id !== closed.id;
+  // The terminal has no place for the last one's summary then.
+  if (!isNextOpen) setLastClosedSession(closed);
+  // A guest may be paying for it, and it would be gone under the press that charges it.
+  if (isNextOpen && hasOpenLayer()) return;
   // No line may slip into the next till, unless a colleague closed this one under the sale, or it went on since.
   const isSame = cart !== null && cart === saleOf(useActiveOrderStore.getState());
   if (isSame && isResultOf(closing, closed)) emptyCart();
@@ -90,12 +96,12 @@ export const saleOf = ({ items, filledBy, committedOfflineId }: StoredCart) =>
   ].join();
 
 /** In the next drawer, the money would be too much until its sales arrive. */
-export function tellToSetAside({ setAside = 0 }: Closing) {
+export function tellToSetAside({ setAside = 0, hasOwnTills }: Closing) {
   if (setAside === 0) return;
+  const till = hasOwnTills ? 'la próxima caja de quien las cobró' : 'la caja que esté abierta';
   addToast({
     title: `Apartá ${formatCLP(setAside)} del cajón`,
-    description:
-      'Son de ventas sin subir. Cuando suban, se suman a la caja que esté abierta: poné ese dinero ahí.',
+    description: `Son de ventas sin subir. Cuando suban, se suman a ${till}: poné ese dinero ahí.`,
     color: 'warning',
     timeout: 0,
     dedupeKey: 'set-aside',
@@ -149,9 +155,8 @@ export function tellOfClosedTill(client: QueryClient, sessionId: string, next?: 
     void tellOnceRead(client, unanswered.closing, unanswered.before);
     return;
   }
-  if (next) return;
   discardedCash.leave(sessionId);
-  void tellWhyLost(sessionId);
+  if (!next) void tellWhyLost(sessionId);
 }
 
 async function tellWhyLost(sessionId: string) {

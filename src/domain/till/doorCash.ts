@@ -74,9 +74,9 @@ async function readTrips(client: QueryClient, orders: readonly Order[], till: Ti
     : await client.fetchQuery({ ...sessionsQuery(till.locationId), staleTime: 0 });
   return trips.map(({ order, tillId, paidAt, ...trip }): CashTrip => {
     // The order has come from an earlier till.
-    const isBefore = Date.parse(paidAt ?? '') < Date.parse(till.openedAt);
-    const usual = isBefore ? null : till.id;
-    return { ...trip, orderId: order.id, tillId: tillId || tillBefore(order, tills) || usual };
+    const usual = Date.parse(paidAt) < Date.parse(till.openedAt) ? null : till.id;
+    const known = tillId || tillBefore(order, { tills, paidAt });
+    return { ...trip, orderId: order.id, tillId: known || usual };
   });
 }
 
@@ -106,7 +106,7 @@ async function readTrip(client: QueryClient, order: Order, cashMethods: Readonly
     order,
     /** Where the server tells. */
     tillId: first.sessionId,
-    paidAt: first.createdAt,
+    paidAt: first.createdAt ?? '',
     courierId: delivery.courierId,
     assignedAt: delivery.assignedAt ?? '',
     cash: cash.toNumber(),

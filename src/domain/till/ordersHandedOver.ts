@@ -31,7 +31,13 @@ export function noteOfHandedOver(tillId: string): string | null {
 const keepsCashOf = ({ closingNotes }: PosSession, { orderNumber }: Order) =>
   closingNotes?.split(HEADING)[1]?.split(' · ')[0]?.split(', ').includes(`#${orderNumber}`);
 
+/** Another day's order may have the same number. */
+const wasOpen = ({ openedAt, closedAt }: PosSession, time: number) =>
+  !(time < Date.parse(openedAt) || (closedAt && time > Date.parse(closedAt)));
+
+type Known = { tills: readonly PosSession[]; paidAt: string };
+
 /** The till that has handed an order over and kept its cash, as far as this device or a closing tells. */
-export const tillBefore = (order: Order, tills: readonly PosSession[]): string | undefined =>
+export const tillBefore = (order: Order, { tills, paidAt }: Known): string | undefined =>
   useNotes.getState().orders[order.id]?.tillId ??
-  tills.find((till) => keepsCashOf(till, order))?.id;
+  tills.find((till) => wasOpen(till, Date.parse(paidAt)) && keepsCashOf(till, order))?.id;

@@ -91,6 +91,20 @@ it('shows no summary of a till any more once the next one was open, whoever open
   expect(screen.current.lastClosedSession).toBeNull();
 });
 
+it('keeps discarded cash for the closing of the next till, where colleagues have opened that already', async () => {
+  openSampleTills(shift.demo);
+  const { result: screen } = openScreen();
+  await waitFor(() => expect(screen.current.session).not.toBeNull());
+  discardedCash.add(7000);
+  const [till] = shift.demo.state.tills.values();
+  if (!till) throw new Error('No till is open.');
+  Object.assign(till, { status: 'CLOSED' });
+  shift.demo.state.tills.set('next', { ...till, id: 'next', status: 'OPEN' });
+  await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
+  await waitFor(() => expect(screen.current.session?.id).toBe('next'));
+  expect(discardedCash.take({ id: 'next', locationId: BRANCHES.center })).toBe(7000);
+});
+
 it('finds the till again whose opening had no answer while somebody changed the branch', async () => {
   const screen = await openWaitingScreen();
   shift.demo.switches.add({ method: 'POST', path: 'pos-sessions', lose: 'answer', delayMs: 200 });

@@ -68,6 +68,9 @@ export function watchScreen() {
   };
 }
 
+/** Whether people have something before them that lies over the page. */
+export const hasOpenLayer = () => useLayers.getState().layers.some(({ isLeaving }) => !isLeaving);
+
 /** For what leads to another screen, which all that is open would cover. */
 export function leaveLayers() {
   const open = useLayers.getState().layers.filter(({ isLeaving }) => !isLeaving);

@@ -262,7 +262,11 @@ it.each([
     shift.setBranch({ allowMultipleOpenSessions: true });
     Object.assign(demo.settings, { refundsAreOwedAgain: true, paymentsNameTheirTill });
     const others = { id: 'others', userId: memberId('encargada@boldo.test') };
-    openTill(demo, { ...others, tenantId: RESTAURANT, locationId: BRANCHES.center });
+    const place = { tenantId: RESTAURANT, locationId: BRANCHES.center };
+    openTill(demo, { ...others, ...place });
+    // At a fair, many are at work.
+    const userId = memberId('duena@boldo.test');
+    for (const id of 'abcde') openTill(demo, { ...place, id, userId });
     const cash = deliverForCash('Rosa Inostroza', { refund: 'REFUNDED' });
     const order = [...demo.state.orders.values()].find(
       ({ payments }) => payments[0]?.tip === '500.00',
@@ -468,4 +472,20 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
     }),
   );
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Apartá $9.850 del cajón'));
+});
+
+it.each([
+  ['la caja que esté abierta', false],
+  ['la próxima caja de quien las cobró', true],
+])('sends the cash of unsent sales to %s', async (till, allowMultipleOpenSessions) => {
+  shift.setBranch({ allowMultipleOpenSessions });
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  await queueSale('lunch');
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  openSheet();
+  expect(await screen.findByText('La caja cuadra')).toBeVisible();
+  await untilSettled();
+  fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+  await waitFor(() => expect(toasts.at(-1)?.description).toContain(`se suman a ${till}:`));
 });

@@ -11,6 +11,7 @@ import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { discardedCash } from '@/domain/till/closingNotes';
 import { tellOfClosedTill } from '@/domain/till/closings';
+import { clearLayers, showLayer } from '@/ui/overlay/layers';
 import { useCloseSession } from './useCloseSession';
 
 // Refusals are written there, too.
@@ -142,6 +143,22 @@ it('keeps the sale that went on after a closing without an answer', async () => 
   store().setActiveSession(null);
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Caja cerrada'));
   expect(cart().items).toMatchObject([{ quantity: 4 }]);
+});
+
+it('keeps the sale that is in front of somebody once the next till is open', async () => {
+  setTill(SAMPLE_TILL);
+  fillCart();
+  const { switches } = shift.demo;
+  switches.add({ path: 'pos-sessions/*/close', lose: 'answer' });
+  switches.add({ path: 'pos-sessions', answer: { status: 503 } });
+  await expect(close(49_500)).rejects.toThrow();
+  const next = { id: 'next', locationId: BRANCHES.center } as PosSession;
+  tellOfClosedTill(queryClient, SAMPLE_TILL, next);
+  store().setActiveSession(next);
+  showLayer('charge', { node: null, onBack: () => {} });
+  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Caja cerrada'));
+  clearLayers();
+  expect(cart().items).toHaveLength(1);
 });
 
 it('looks for no closing that was refused with a reason', async () => {

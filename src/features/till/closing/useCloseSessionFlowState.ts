@@ -12,6 +12,8 @@ import type { User } from '@/core/session/types';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useFirstWait } from '@/core/timing/useFirstWait';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { knownBranchSettings } from '@/domain/branches/branchQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { PosSession } from '@/domain/open-till/types';
 import { userFullName } from '@/domain/people/userNames';
 import { movedCashOf } from '@/domain/sales/offline-queue/fitting/tellOfMovedCash';
@@ -160,7 +162,13 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       ...(closingNotes && { closingNotes }),
     };
     try {
-      await closeTill({ sessionId: session.id, dto, setAside: setAside.toNumber() });
+      const settings = knownBranchSettings(client, session.locationId);
+      await closeTill({
+        sessionId: session.id,
+        dto,
+        setAside: setAside.toNumber(),
+        hasOwnTills: isSwitchedOn(settings, 'allowMultipleOpenSessions'),
+      });
       onClose();
     } catch (error) {
       // The notice says why.
