@@ -183,6 +183,7 @@ it.each([
 describe('where the app died over it,', () => {
   let checkout: OpenCheckout;
   beforeEach(async () => {
+    cart().updateNotes('Alergia al maní');
     checkout = await openCheckout();
     expect(await act(() => checkout.current.openTab())).toBe(false);
     const { openTab } = checkout.current;
@@ -309,6 +310,7 @@ describe('where its discount is refused', () => {
 });
 
 describe('from the queue', () => {
+  beforeEach(() => cart().updateNotes('Alergia al maní'));
   async function saveOffline() {
     await queryClient.fetchQuery(tablesQuery(BRANCHES.center));
     await queryClient.fetchQuery({ ...openOrdersQuery(BRANCHES.center), staleTime: 0 });
