@@ -10,6 +10,7 @@ import { tokenStore } from '@/core/session/tokenStore';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { wishesOf } from '@/domain/orders/dishWishes';
+import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/on-screen/finishSale';
@@ -86,7 +87,13 @@ export const setLine = (isUp: boolean) => {
 export const switches = () => shift.demo.switches;
 export const cart = () => useActiveOrderStore.getState();
 
-export function addLine(name: string, unitPrice: string, quantity = 1, isOpenPrice = false) {
+export function addLine(
+  name: string,
+  unitPrice: string,
+  quantity = 1,
+  isOpenPrice = false,
+  more: Partial<DraftItem> = {},
+) {
   const line = {
     productId: productId(name),
     variantId: null,
@@ -97,6 +104,7 @@ export function addLine(name: string, unitPrice: string, quantity = 1, isOpenPri
     ...wishesOf({ notes: 'sin sal' }),
     modifierFreeQuota: {},
     ...(isOpenPrice && { isOpenPrice }),
+    ...more,
   };
   act(() => cart().addItem(line));
 }

@@ -23,15 +23,21 @@ export const sentWishes = (dish: Partial<DishWishes>): Whole<SentWishes> => ({
   notes: dish.notes || undefined,
 });
 
+const SEPARATOR = ' · ';
+
 /** With what was said of the whole order, which leads: it may be an allergy. */
 export function withOrderNote<Dish extends Partial<DishWishes>>(dish: Dish, said?: string | null) {
   const note = said?.trim();
-  if (!note || dish.notes?.includes(note)) return dish;
-  return { ...dish, notes: [note, dish.notes].filter(Boolean).join(' · ') };
+  // "Sin sal" is part of "Sin salsa", and something else.
+  const isTold = `${SEPARATOR}${dish.notes ?? ''}${SEPARATOR}`.includes(
+    `${SEPARATOR}${note}${SEPARATOR}`,
+  );
+  if (!note || isTold) return dish;
+  return { ...dish, notes: [note, dish.notes].filter(Boolean).join(SEPARATOR) };
 }
 
 /** In one line. The notes lead, because they may begin with an `offlineMark`. */
 export function wishesText(dish: Partial<DishWishes>): string | null {
   const texts: Record<keyof DishWishes, string | null | undefined> = { notes: dish.notes };
-  return Object.values(texts).filter(Boolean).join(' · ') || null;
+  return Object.values(texts).filter(Boolean).join(SEPARATOR) || null;
 }

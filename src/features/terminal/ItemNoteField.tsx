@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text, TextField } from '@/ui';
 import type { TextFieldProps } from '@/ui/text/TextField';
@@ -7,24 +8,27 @@ import { NoteLength } from './NoteLength';
 
 type ItemNoteFieldProps = Omit<TextFieldProps, 'value'> & { label: string; value: string };
 
-/** What guests want of one dish. */
-export const ItemNoteField = ({ label, value, ...field }: ItemNoteFieldProps) => (
-  <View style={styles.field}>
-    <View style={styles.heading}>
-      <Text variant="label" tone="muted" style={styles.label}>
-        {label}
-      </Text>
-      <NoteLength note={value} longest={ITEM_NOTE_MAX_LENGTH} />
+/** What guests want of one dish. It may begin with what was said of the whole order, of which nothing is cut off. */
+export function ItemNoteField({ label, value, ...field }: ItemNoteFieldProps) {
+  const [longest] = useState(Math.max(ITEM_NOTE_MAX_LENGTH, value.length));
+  return (
+    <View style={styles.field}>
+      <View style={styles.heading}>
+        <Text variant="label" tone="muted" style={styles.label}>
+          {label}
+        </Text>
+        <NoteLength note={value} longest={longest} />
+      </View>
+      <TextField
+        accessibilityLabel={label}
+        multiline
+        maxLength={longest}
+        value={value}
+        {...field}
+      />
     </View>
-    <TextField
-      accessibilityLabel={label}
-      multiline
-      maxLength={ITEM_NOTE_MAX_LENGTH}
-      value={value}
-      {...field}
-    />
-  </View>
-);
+  );
+}
 
 const styles = StyleSheet.create({
   field: { gap: space.xs },

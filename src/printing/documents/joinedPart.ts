@@ -1,3 +1,4 @@
+import { withOrderNote } from '@/domain/orders/dishWishes';
 import { type PrintedOrder, printedOrder } from '@/domain/orders/printedOrder';
 
 /** What was added to an order, with the order's own number and code, and what was noted on either. */
@@ -13,7 +14,7 @@ export const joinedPart = (added: PrintedOrder, order: PrintedOrder): PrintedOrd
       diningMode: added.diningMode,
       tableId: added.tableId,
       deliveryAddress: added.deliveryAddress,
-      notes: [...new Set([order.notes, added.notes])].filter(Boolean).join(' · ') || null,
+      notes: withOrderNote({ notes: added.notes }, order.notes).notes ?? null,
     },
     added,
   );

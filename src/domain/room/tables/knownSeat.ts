@@ -1,5 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { lookNow } from '@/core/cache/lookNow';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { withGuestNotes } from '@/domain/orders/withGuestNotes';
 import type { Seat } from '@/domain/sales/offline-queue/storage/queuedSale';
 import { owedOrders } from './accountTotal';
 import { mainTableOf } from './joinedTables';
@@ -23,6 +25,18 @@ export function knownSeat(client: QueryClient, tableId: string | null): Seat | u
 /** Whether the guests of an order sit at a table, as far as this device knows. Others may have taken it since. */
 export const isAccountAt = (client: QueryClient, tableId: string | null, orderId: string | null) =>
   readRoom(client, tableId).accounts.some(({ id }) => id === orderId);
+
+/** What is said of a cart that joins the guests of a table. A colleague may have opened their account just now. */
+export async function noteAtTable(
+  client: QueryClient,
+  tableId: string | null,
+  said: string | null,
+) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const isUnknown = readRoom(client, tableId).accounts.length === 0;
+  if (isUnknown) await lookNow(client, openOrdersQuery(activeBranchId));
+  return withGuestNotes(said, readRoom(client, tableId).accounts) ?? null;
+}
 
 function readRoom(client: QueryClient, tableId: string | null) {
   const { activeBranchId } = useCurrentUserStore.getState();

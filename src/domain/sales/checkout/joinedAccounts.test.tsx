@@ -177,6 +177,7 @@ it.each([
 describe('where the app died over it,', () => {
   let checkout: OpenCheckout;
   beforeEach(async () => {
+    cart().updateNotes('Alergia al maní');
     checkout = await openCheckout();
     expect(await act(() => checkout.current.openTab())).toBe(false);
     const { openTab } = checkout.current;
@@ -335,6 +336,7 @@ it('a colleague’s equal dish is not given away as a change of prices', async (
 });
 
 describe('from the queue', () => {
+  beforeEach(() => cart().updateNotes('Alergia al maní'));
   async function saveOffline() {
     await queryClient.fetchQuery(tablesQuery(BRANCHES.center));
     await queryClient.fetchQuery({ ...openOrdersQuery(BRANCHES.center), staleTime: 0 });

@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { openOrdersAt, seatOrder } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
-import { productId, variantId } from '#demo/seed/catalog';
+import { componentId, productId, variantId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { itemId } from '#demo/seed/inventory';
 import { orderAt, payInCash, receive } from '#demo/seed/staff';
@@ -89,12 +89,16 @@ const told = (error: string, obstacle: string, unpaid = 15_800, isRepeated = fal
 describe('a dish that was saved without network for a table with an account', () => {
   const account = () => found(openOrdersAt(state(), tableId('2'))[0], 'the account');
 
-  it('joins that, also where it has moved', async () => {
+  it('joins that, also where it has moved, and tells its cooks the allergy that stands there', async () => {
     await saveOffline('2');
+    account().notes = 'Alergia al maní';
     seatOrder(state(), account(), tableId('T3'));
     expect(await comeBack()).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Pastel de choclo', 'Jugo natural', 'Barros Luco']);
     expect(dishesAt('2')).toEqual([]);
+    expect(newOrders()).toMatchObject([
+      { notes: null, items: [{ notes: 'Alergia al maní · sin sal' }] },
+    ]);
   });
 
   it('is sent nowhere while that has the same from the till, where its guests have asked for it', async () => {
@@ -476,6 +480,25 @@ describe('a dish that is refused', () => {
     await retryOfflineSales(listOfflineSales(await queued()));
     expect(await queued()).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Barros Luco', CEVICHE]);
+  });
+
+  it('is found in a combo, too', async () => {
+    const part = found(
+      state().bundleItems.get(componentId('Colación', 'Ensalada chilena')),
+      'the salad',
+    );
+    Object.assign(part, { childProductId: productId(CEVICHE) });
+    const inCombo = { quantity: 1, productNameSnapshot: CEVICHE, variantNameSnapshot: null };
+    addLine('Colación', '9900.00', 1, false, {
+      bundleComponentSelections: ['Charquicán', 'Agua mineral'].map((name) => ({
+        bundleItemId: componentId('Colación', name),
+      })),
+      bundleParts: [{ ...inCombo, productId: productId(CEVICHE) }],
+    });
+    await saveOffline('T3');
+    sellOut();
+    expect(await comeBack()).toMatchObject([{ lines: [{ name: 'Colación' }], unpaid: 9900 }]);
+    expect(dishesAt('T3')).toEqual(['Barros Luco']);
   });
 
   it('is shown with the others where the kitchen gets none of them', async () => {

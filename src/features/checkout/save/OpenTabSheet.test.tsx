@@ -395,6 +395,24 @@ it('a sale that guests have begun to pay elsewhere does not give way to a pickup
   expect(saved()).toMatchObject([{ status: 'PENDING' }]);
 });
 
+it.each([
+  ['what its guests have had', 'DELIVERED'],
+  ['what its guests wait for', 'PREPARING'],
+])('a round tells its cooks the allergy that stands on %s', async (_what, status) => {
+  await openSheet();
+  const table = tableId('3');
+  const [lunch] = shift.demo.state.orders.values();
+  const notes = 'Alergia al maní';
+  Object.assign(found(lunch, 'the lunch'), { tableId: table, status, notes });
+  await act(() => queryClient.invalidateQueries());
+  await choose(/^Mesa 3,/);
+  press('Guardar');
+  await screen.findByText('La mesa ya tiene una cuenta abierta');
+  press('Sumar a la cuenta');
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect(saved()).toMatchObject([{ tableId: table, items: [{ notes }] }]);
+});
+
 it('an open account joins that of its table, and asks for a PIN by itself', async () => {
   await openSheet('caja@boldo.test');
   await choose('Zona Terraza');

@@ -359,6 +359,15 @@ it('keeps what was sent as it is until the answer is here', async () => {
   expect(cart().items).toMatchObject([{ quantity: 1 }]);
 });
 
+it('cuts nothing off a note that was said of the whole order', async () => {
+  await openCart('caja@boldo.test');
+  const notes = `${'Entregar todo junto, con las velas al final. '.repeat(4)}Alergia al maní`;
+  act(() => cart().updateItemWishes(found(cart().items[0], 'the soup').localId, { notes }));
+  press(`Editar nota: ${notes}`);
+  press('Guardar nota');
+  expect(cart().items).toMatchObject([{ notes }]);
+});
+
 it('stops at the stock that all lines of a product share with combos', async () => {
   await openCart('caja@boldo.test');
   const beer = 'Cerveza artesanal';

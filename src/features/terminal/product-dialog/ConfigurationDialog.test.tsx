@@ -300,6 +300,37 @@ it('keeps naming the second bottle, which was scanned while the first one was in
   setToastAdapter({ add: showToast });
 });
 
+it('tells whoever chooses more of a combo than it brings what stands in the way', async () => {
+  for (const group of shift.demo.state.bundleItemGroups.values()) {
+    if (group.name === 'Plato') Object.assign(group, { minSelect: 2, maxSelect: 2 });
+  }
+  const items = [...shift.demo.state.bundleItems.values()];
+  const second = found(
+    items.find(({ childProductId }) => childProductId === productId('Charquicán')),
+    'the second dish',
+  );
+  const third = { ...second, id: 'third', childProductId: productId('Cazuela de vacuno') };
+  shift.demo.state.bundleItems.set(third.id, { ...third, sortOrder: 99 });
+  await open('Colación');
+  const choose = async (name: string) =>
+    fireEvent.press(await screen.findByRole('checkbox', { name }));
+  await choose('Cazuela de vacuno');
+  expect(showToast).toHaveBeenLastCalledWith(
+    expect.objectContaining({
+      title: 'Plato: ya hay 2 elegidos',
+      description: 'Quitá uno para cambiarlo: Pollo arvejado, Charquicán',
+    }),
+  );
+  showToast.mockClear();
+  await choose('Charquicán');
+  await choose('Cazuela de vacuno');
+  await press('Agregar');
+  expect(cart()).toMatchObject([
+    { bundleSummary: expect.stringContaining('Plato: Pollo arvejado, Cazuela de vacuno') },
+  ]);
+  expect(showToast).not.toHaveBeenCalled();
+});
+
 it('names what is sold out of a combo, and leaves it to the guest', async () => {
   for (const name of ['Pollo arvejado', 'Ensalada chilena']) {
     shift.demo.state.products.get(productId(name))?.soldOutAt.push(BRANCHES.center);

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import { fewOf } from '@/core/text/fewOf';
 import type { useSoldOutProducts } from '@/domain/catalog/availability/useSoldOutProducts';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import { partName } from '@/domain/orders/comboParts';
@@ -120,8 +122,11 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
     minimumAgeBefore: ordered ? minimumAge(ordered) : 0,
     /** Guests have agreed to what they were told. */
     keepAsShown: () => choose((before) => before),
-    toggleMember: (group: ComboGroup, itemId: string) =>
-      choose((before) => toggleGroupMember(before, group, itemId)),
+    toggleMember(group: ComboGroup, itemId: string) {
+      const isFull = toggleGroupMember(choices, group, itemId) === choices && group.maxSelect > 1;
+      if (isFull) tellFull(group, choices);
+      else choose((before) => toggleGroupMember(before, group, itemId));
+    },
     toggleExcluded: (itemId: string) =>
       choose((before) => ({
         ...before,
@@ -134,5 +139,16 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
       })),
   };
 }
+
+/** Among many rows, what is ticked may be out of sight, and another tap would seem to have chosen. */
+const tellFull = ({ id, name, members, maxSelect }: ComboGroup, { groupChoice }: ComboChoices) =>
+  addToast({
+    title: `${name}: ya hay ${maxSelect} elegidos`,
+    description: `Quitá uno para cambiarlo: ${fewOf(
+      members.filter((one) => groupChoice[id]?.includes(one.id)).map(componentName),
+    )}`,
+    color: 'warning',
+    dedupeKey: 'combo group full',
+  });
 
 export type ComboChooser = NonNullable<ReturnType<typeof useComboChoices>>;

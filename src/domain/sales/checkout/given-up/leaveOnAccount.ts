@@ -19,14 +19,17 @@ export function leaveOnAccount(sale: SaleProgress, cart: ActiveOrder) {
  * Looks for what was sent for an account and never answered: that one tells by its dishes. Answers whether it has any
  * like these.
  */
-export async function findOnAccount(sale: SaleProgress, { items }: ActiveOrder): Promise<boolean> {
+export async function findOnAccount(
+  sale: SaleProgress,
+  { items, notes }: ActiveOrder,
+): Promise<boolean> {
   const { cartId, accountAt, orderId, locationId, lines } = sale;
   if (!accountAt?.tableId || orderId) return false;
   const place = { tableId: accountAt.tableId, locationId: locationId ?? undefined };
   const { accounts } = await accountsAt<Account>(send, place);
   // The service may make an order of its own of it, which can be cancelled.
   if (accounts.some(({ offlineId }) => offlineId === cartId)) return false;
-  const sent = { since: accountAt.since, dishes: linesSent(items, lines) };
+  const sent = { since: accountAt.since, dishes: linesSent(items, lines), notes };
   const account = accounts.find((one) => hasGot(one, sent));
   if (account) noteSale(sale, 'accountPresumed', account.id);
   return account !== undefined;

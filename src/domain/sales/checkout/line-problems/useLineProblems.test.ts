@@ -194,6 +194,25 @@ test.each<Case>([
   await waitFor(() => expect(result.current[0]?.text).toMatch(problem));
 });
 
+it('blames no size that can be sold for one that can’t', async () => {
+  shift.setBranch({ inventoryBlockOnInsufficient: true });
+  const sizes = { Chico: 1, Grande: 0 };
+  const body = Object.entries(sizes).map(([name, remaining]) => ({
+    variantId: variantId('Cappuccino', name),
+    productId: productId('Cappuccino'),
+    remaining,
+    limitingItemId: 'milk',
+  }));
+  const answer = { status: 200, body };
+  shift.demo.switches.add({ path: 'product-recipes/availability', times: 99, answer });
+  for (const name of Object.keys(sizes)) {
+    const size = { name, variantId: variantId('Cappuccino', name) };
+    useActiveOrderStore.getState().addItem(line('Cappuccino', size));
+  }
+  const { result } = renderHook(useLineProblems, shift);
+  await waitFor(() => expect(result.current).toMatchObject([{ name: 'Grande' }]));
+});
+
 it('goes by the menus that the terminal below it knows', async () => {
   await queryClient.fetchQuery(menusQuery(false));
   const clock = setClockAhead(120_000);

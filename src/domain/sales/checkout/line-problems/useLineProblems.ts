@@ -121,11 +121,16 @@ function useStockLeft() {
   const mayBeBooked = useSentCarts(({ carts }) =>
     carts.some((sale) => sale.cartId === cartId && sale.isSent && !sale.isRefused),
   );
+  /** What can't be sold by itself has to go, and takes nothing from the others. */
+  const sellable = lines.filter((line) =>
+    [line, ...(line.bundleParts ?? [])].every((one) => canAddUnits([line], one, 0)),
+  );
   return (line: DraftItem) => {
     if (mayBeBooked) return null;
-    const part = line.bundleParts?.find((one) => !canAddUnits(lines, one, 0));
+    const together = sellable.includes(line) ? sellable : [...sellable, line];
+    const part = line.bundleParts?.find((one) => !canAddUnits(together, one, 0));
     if (part) return { shortPart: partName(part) };
-    if (canAddUnits(lines, line, 0)) return null;
+    if (canAddUnits(together, line, 0)) return null;
     const { remaining = null, limitingItemName = '' } = stockOf(line) ?? {};
     return { stockLeft: remaining, lacks: ingredientLacked(limitingItemName, line.name) };
   };

@@ -1,4 +1,5 @@
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
+import { type CartUnits, canAddUnits } from '@/domain/catalog/availability/headroom';
 import {
   indexAvailabilityByProduct,
   type VariantAvailability,
@@ -42,7 +43,7 @@ export function leaveOut(
 
 async function refusedPlaces(
   request: SendRequest,
-  { order, shown }: QueuedSale,
+  { order, shown, kitchenTicket }: QueuedSale,
   refusal: unknown,
 ): Promise<number[]> {
   const items = order?.items ?? [];
@@ -50,13 +51,18 @@ async function refusedPlaces(
   if (name) return items.flatMap((_, place) => (shown?.lines[place]?.name === name ? place : []));
   if (refusalOf(refusal).code !== 'INSUFFICIENT_STOCK') return [];
   const rows = (await request('product-recipes/availability', 'GET')) as VariantAvailability[];
-  const stock = indexAvailabilityByProduct(rows);
-  const taken = new Map<string, number>();
-  return items.flatMap(({ productId, quantity }, place) => {
-    const sum = (taken.get(productId) ?? 0) + quantity;
-    const { remaining = null } = stock.get(productId) ?? {};
-    if (remaining != null && sum > remaining) return place;
-    taken.set(productId, sum);
+  const bySize = rows.map((row) => ({ ...row, remaining: row.remaining ?? null }));
+  const stock = { byProduct: indexAvailabilityByProduct(bySize), bySize };
+  const cooked: CartUnits[] = [];
+  return items.flatMap((item, place) => {
+    const line: CartUnits = {
+      ...item,
+      bundleParts: [...(kitchenTicket?.dishes.items[place]?.components ?? [])],
+    };
+    const soldWith = [line, ...(line.bundleParts ?? [])];
+    const lines = [...cooked, line];
+    if (!soldWith.every((one) => canAddUnits(lines, stock, one, 0))) return place;
+    cooked.push(line);
     return [];
   });
 }

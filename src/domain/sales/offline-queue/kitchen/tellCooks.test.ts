@@ -12,7 +12,7 @@ const NOTE = 'Sin sal';
 afterEach(() => jest.useRealTimers());
 
 /** Answers the note with which the dish reaches the kitchen. */
-async function sellOffline(minutes: number, { longestNote = 500 }) {
+async function sellOffline(minutes: number, { longestNote = 500, ...account }) {
   jest.useFakeTimers({
     now: SOLD_AT,
     doNotFake: ['nextTick', 'setImmediate'],
@@ -26,6 +26,7 @@ async function sellOffline(minutes: number, { longestNote = 500 }) {
       channel: 'POS',
       diningMode: 'DINE_IN',
       offlineId: `tab ${minutes}`,
+      ...account,
       items: [{ productId: 'soup', quantity: 1, unitPrice: '8900.00', notes: NOTE }],
     },
     offlineId: `tab ${minutes}`,
@@ -50,6 +51,12 @@ it.each([
   ['at once', 0, {}, NOTE],
   ['after 25 minutes', 25, {}, `Vendido sin conexión: 13:00 · ${NOTE}`],
   ['where notes must be short', 25, { longestNote: 30 }, NOTE],
+  [
+    'with what was said of its order, for an account',
+    25,
+    { longestNote: 30, joinExisting: true, notes: 'Alergia al maní' },
+    `Alergia al maní · ${NOTE}`,
+  ],
 ])(
   'a dish that was sold without network reaches the cooks %s',
   async (_when, minutes, service, note) => {

@@ -5,6 +5,13 @@ import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { QueuedSale } from '../storage/queuedSale';
 import { readPaperRecord } from './paperRecord';
 
+/** An account that an order joins may keep no other note than its own: each dish tells what was said of all. */
+export function withNotesOnDishes(order: CreatePosOrderDto): CreatePosOrderDto {
+  const { notes, ...others } = order;
+  if (!order.joinExisting || !notes) return order;
+  return { ...others, items: order.items.map((item) => withOrderNote(item, notes)) };
+}
+
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
 export async function tellCooks({
   id,
@@ -18,9 +25,7 @@ export async function tellCooks({
   const soldAt = asSetNow(dishes?.createdAt ?? createdAt);
   const onPaper = await readPaperRecord(id);
   const isLate = serviceNow() - Date.parse(soldAt) > LATE_MS;
-  const items = order.items.map((sold, place) => {
-    // The account that it joins may keep no other note than its own.
-    const item = order.joinExisting ? withOrderNote(sold, order.notes) : sold;
+  const items = order.items.map((item, place) => {
     const isOnPaper = onPaper.has(dishes?.items[place]?.id ?? '');
     return isOnPaper || isLate
       ? { ...item, notes: withOfflineMark(item.notes, { soldAt, isOnPaper }) }

@@ -20,7 +20,7 @@ import { refitSale } from '../fitting/refitSale';
 import { splitExcess } from '../fitting/splitExcess';
 import { missingOrder } from '../fitting/withoutRefused';
 import { handOnTicket } from '../kitchen/handOnTicket';
-import { tellCooks } from '../kitchen/tellCooks';
+import { tellCooks, withNotesOnDishes } from '../kitchen/tellCooks';
 import { FRESH, isStuck, type QueuedSale, type ReplacedOrder } from '../storage/queuedSale';
 import type { SyncStore } from '../storage/syncStore';
 import { atItsGuests } from '../why-it-waits/atItsGuests';
@@ -125,16 +125,13 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
 }
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
-  const send = (order: QueuedSale['order']) => order && request('pos-orders', 'POST', order);
+  const noted = sale.order && withNotesOnDishes(sale.order);
   // Whatever the device can't tell the cooks, the money goes on.
-  const order = await tellCooks(sale).catch(() => sale.order);
+  const order = await tellCooks({ ...sale, order: noted }).catch(() => noted);
   let answer: unknown;
   let orderId: string | undefined;
   try {
-    answer = await send(order)?.catch((error) => {
-      if (order === sale.order || !isMalformed(error)) throw error;
-      return send(sale.order);
-    });
+    answer = await sendShorter(request, new Set([order, noted, sale.order]));
     orderId = serverIdOf(answer);
   } catch (error) {
     // Nothing is owed where nobody finds any more what has its dishes, and the kitchen still gets them.
@@ -154,6 +151,18 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
 }
 
 const NOTHING_OWED = { plainMethodId: undefined, adjustments: [] };
+
+/** The first of these that isn't malformed. */
+async function sendShorter(
+  request: SendRequest,
+  [order, ...shorter]: Iterable<QueuedSale['order']>,
+): Promise<unknown> {
+  if (!order) return undefined;
+  return request('pos-orders', 'POST', order).catch((error) => {
+    if (shorter.length === 0 || !isMalformed(error)) throw error;
+    return sendShorter(request, shorter);
+  });
+}
 
 /** Among others, for notes that are longer than the service takes them. */
 const isMalformed = (error: unknown) => [400, 422].includes(refusalOf(error).status ?? 0);

@@ -1,6 +1,7 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { withGuestNotes } from '@/domain/orders/withGuestNotes';
 import { accountsAt } from '../../requests/accountsAt';
 import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
@@ -37,7 +38,10 @@ export async function atItsGuests(
     );
   const place = whereItGoes({ since, now: serviceNow(), seat, dishes: order.items }, others);
   if (place.at === 'table') return { ...order, tableId, joinExisting: undefined };
-  if (place.at === 'account') return { ...order, tableId: place.tableId, joinExisting: true };
+  if (place.at === 'account') {
+    const notes = withGuestNotes(order.notes, [place]);
+    return { ...order, tableId: place.tableId, joinExisting: true, notes };
+  }
   // It may have arrived, and been charged since.
   if (await isPlaced(request, sale)) return order;
   const obstacle = place.doubt === 'late' ? 'day' : 'account';

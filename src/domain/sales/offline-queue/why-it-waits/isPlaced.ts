@@ -13,7 +13,7 @@ export async function findAccountWith(
   const { order } = sale;
   if (!order?.tableId) return null;
   const { accounts } = await accountsAt<Account>(request, order);
-  const sent = { since: wantedAt(sale), dishes: order.items };
+  const sent = { since: wantedAt(sale), dishes: order.items, notes: order.notes };
   return accounts.find((account) => hasGot(account, sent))?.id ?? null;
 }
 

@@ -1,7 +1,8 @@
-import { type DishWishes, wishesText } from '@/domain/orders/dishWishes';
+import { type DishWishes, wishesText, withOrderNote } from '@/domain/orders/dishWishes';
 import { LATE_MS, offlineMarkOf, orderedAt, withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder, PosOrderItem, PosOrderItemDto } from '@/domain/orders/types';
+import { withGuestNotes } from '@/domain/orders/withGuestNotes';
 import type { Seat } from '../storage/queuedSale';
 
 export type Account = Pick<
@@ -9,6 +10,7 @@ export type Account = Pick<
   'id' | 'status' | 'tableId' | 'total' | 'amountPaid' | 'createdAt' | 'updatedAt'
 > & {
   offlineId?: string | null;
+  notes?: string | null;
   items?: readonly Partial<Dish & Pick<PosOrderItem, 'createdAt'>>[];
 };
 
@@ -35,7 +37,10 @@ export type Doubt =
   | 'ordered again'
   | 'paid since';
 
-type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhere'; doubt: Doubt };
+type Place =
+  | { at: 'table' }
+  | { at: 'account'; tableId: string; notes?: string | null }
+  | { at: 'nowhere'; doubt: Doubt };
 
 /** Whoever has just ordered at a free table still sits there: a colleague took the rest of their order. */
 const STILL_THERE_MS = 15 * 60_000;
@@ -72,16 +77,26 @@ const hasThemAgain = (account: Account, guests: Guests) =>
     nameOf: ({ productId }) => productId,
   });
 
+type Sent = Pick<Guests, 'since' | 'dishes'> & {
+  /** What was said of all of them. Dishes that have joined an account tell it each. */
+  notes?: string | null;
+};
+
 /**
  * Whether it has dishes like these that were ordered at the same time: they are dated so, or their notes say it. A
  * colleague may have entered them.
  */
-export const hasGot = (account: Account, { since, dishes }: Pick<Guests, 'since' | 'dishes'>) =>
-  hasDishes(account, dishes, {
+export function hasGot(account: Account, { since, dishes, notes: said }: Sent): boolean {
+  const told = withGuestNotes(said, [account]);
+  return hasDishes(account, dishes, {
     isMeant: ({ createdAt = '', notes }) =>
       Math.abs(orderedAt(notes, createdAt) - since) <= LATE_MS,
-    nameOf: (dish) => `${dish.productId} ${withoutOfflineMark(wishesText(dish)) ?? ''}`,
+    nameOf(dish) {
+      const notes = withoutOfflineMark(wishesText(dish));
+      return `${dish.productId} ${withOrderNote({ notes }, told).notes ?? ''}`;
+    },
   });
+}
 
 type AccountItem = NonNullable<Account['items']>[number];
 
@@ -124,7 +139,7 @@ export function whereItGoes(guests: Guests, accounts: readonly Account[]): Place
     accounts.some((account) => isPaid(account) && isLater(lastSeenAt(account), guests));
   const known = owed.find(isNamed) ?? (isPaidSince ? undefined : owed.find(isTheirs));
   if (known && hasThemAgain(known, guests)) return { at: 'nowhere', doubt: 'ordered again' };
-  if (known?.tableId) return { at: 'account', tableId: known.tableId };
+  if (known?.tableId) return { at: 'account', tableId: known.tableId, notes: known.notes };
 
   if (over.some(isPaid)) {
     return { at: 'nowhere', doubt: owed.length > 0 ? 'paid, and others' : 'paid' };
@@ -133,7 +148,9 @@ export function whereItGoes(guests: Guests, accounts: readonly Account[]): Place
   if (isPaidSince) return { at: 'nowhere', doubt: 'paid since' };
   // Guests who pay first still sit there while the kitchen has their order.
   const [paidBefore] = open.filter(isTheirs);
-  if (paidBefore?.tableId) return { at: 'account', tableId: paidBefore.tableId };
+  if (paidBefore?.tableId) {
+    return { at: 'account', tableId: paidBefore.tableId, notes: paidBefore.notes };
+  }
   if (open.length > 0) return { at: 'nowhere', doubt: 'others' };
   if (seat?.isTaken) return { at: 'nowhere', doubt: 'gone' };
   return now - since > LONGEST_STAY_MS ? { at: 'nowhere', doubt: 'late' } : { at: 'table' };

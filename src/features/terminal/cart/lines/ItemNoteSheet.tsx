@@ -4,15 +4,12 @@ import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, FormSheet } from '@/ui';
 import { ItemNoteField } from '../../ItemNoteField';
-import { ITEM_NOTE_MAX_LENGTH } from '../../itemNote';
 
 type ItemNoteSheetProps = { line: DraftItem; onClose: () => void };
 
 export function ItemNoteSheet({ line, onClose }: ItemNoteSheetProps) {
   const updateItemWishes = useActiveOrderStore((cart) => cart.updateItemWishes);
-  const [wishes, setWishes] = useState<DishWishes>({
-    notes: line.notes?.slice(0, ITEM_NOTE_MAX_LENGTH),
-  });
+  const [wishes, setWishes] = useState(wishesOf(line));
   function save(changed: DishWishes) {
     updateItemWishes(line.localId, changed);
     onClose();
