@@ -24,6 +24,7 @@ import { stillToCook } from '@/domain/orders/dishesLeft';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { noteTaken } from '@/domain/sales/payments/takenJustNow';
 import { readHowPaid } from '@/printing/documents/readHowPaid';
 import { removeLayer, showLayer } from '@/ui/overlay/layers';
@@ -39,6 +40,7 @@ import { VoidOrderSheet } from './VoidOrderSheet';
 // The sheets load these on demand, which may take longer than a test waits.
 import './line-discount/LineDiscountForm';
 import './refund/RefundForm';
+import { noteRefundDiscount } from './refund/refundDiscounts';
 import './void/VoidOrderForm';
 
 // Refusals are written there, too.
@@ -216,6 +218,11 @@ describe('a refund', () => {
       const other = within(await screen.findByLabelText('Pastel de choclo'));
       fireEvent.press(other.getByRole('button', { name: 'Más' }));
       expect(screen.getByLabelText('Monto (máx. $9.900)').props.value).toBe('9.900');
+      const mayBeRefund = () => screen.queryByText(/Si fue por un reembolso anterior, corregí/);
+      expect(mayBeRefund()).toBeNull();
+      // Another device knows of the discount only.
+      act(() => noteRefundDiscount(order.id, -9900));
+      expect(mayBeRefund()).toBeVisible();
     });
 
     it('asks also where the rest was paid on the web, and keeps the order open', async () => {
@@ -267,6 +274,18 @@ describe('a refund', () => {
       }
       await waitFor(() => expect(titles().at(-1)).toBe('Reembolso procesado'));
       expect(balanceOf(order).toNumber()).toBe(isOwedAgain ? 13_100 : 3200);
+    });
+
+    it('is told soon where nobody can read that, and asks on the order', async () => {
+      const when = () => refunds().length > 0;
+      await giveBackPie('duena@boldo.test', () =>
+        shift.demo.switches.add({ method: 'GET', path: '**', times: 999, lose: 'silence', when }),
+      );
+      await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']), { timeout: 10_000 });
+      shift.demo.switches.clear();
+      screen.unmount();
+      show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
+      await screen.findByText('¿El cliente todavía paga los $9.900 que se le devolvieron?');
     });
 
     it('takes off no more than is owed by the time somebody says so', async () => {
@@ -1029,6 +1048,21 @@ it.each([
     );
   },
 );
+
+it('of two people who charge the same guests with a gift card, only one is sent to give its money back', async () => {
+  await start('duena@boldo.test');
+  const json = {
+    paymentMethodId: paymentMethodId('Gift card'),
+    amount: 2300,
+    giftCardCode: SAMPLE_CARDS.small,
+    offlineId: newId(),
+  };
+  await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+  await pay('Efectivo', balanceOf(order).toNumber());
+  order.status = 'COMPLETED';
+  await lookForOwedCards(order.id);
+  expect(toasts).toMatchObject([{ description: expect.stringContaining('una sola de las dos') }]);
+});
 
 describe('an order that ends while a colleague adds to it', () => {
   /** The round has reached the service, and its event not yet this device. */

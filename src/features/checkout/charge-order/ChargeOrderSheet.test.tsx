@@ -1333,6 +1333,24 @@ describe('a part of an order', () => {
     expect(received()).toEqual({ total: due, ...paidOnce });
   });
 
+  it('sends nobody to give back what the gift card of another guest is just paying', async () => {
+    const toasts: AddToastOptions[] = [];
+    setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+    screen.unmount();
+    await openSheet('Gift card', 'a', 5000);
+    fireEvent.changeText(screen.getByLabelText('Código de la gift card'), SAMPLE_CARDS.full);
+    const when = () => {
+      payAsColleague(order, 'Gift card', 3900);
+      Object.assign(order.payments.at(-1) ?? {}, { status: 'PENDING' });
+      return false;
+    };
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments/*/complete', when });
+    await charge();
+    await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+    await act(() => new Promise((later) => setTimeout(later, 200)));
+    expect(toasts.map(({ title }) => title).filter((title) => /gift card/.test(title))).toEqual([]);
+  });
+
   it.each([
     ['is finished', 6000, /^Si el cliente ya pagó, no le pidas otro pago/],
     ['may be that of another part', 5000, /^Puede ser de otra parte/],

@@ -210,6 +210,29 @@ it.each(['Gift card', 'Crédito'])(
   },
 );
 
+it.each([true, false])(
+  'a gift card that refuses its part at the end leaves no room for less (cancelled: %s)',
+  async (isCancelled) => {
+    Object.assign(shift.demo.settings, { giftCardsPayAtOnce: false, begunPaymentsCount: true });
+    // Nobody can tell before what is left on it.
+    switches().add({ path: 'gift-cards/*', answer: { status: 403 } });
+    const split = await share([['Gift card', '5000'], ['Efectivo']]);
+    const [card, rest] = split.current().flow.lines;
+    act(() => split.current().flow.setGiftCardCode(card?.id ?? '', SAMPLE_CARDS.small));
+    expect(await split.charge()).toBe(false);
+    if (!isCancelled) {
+      switches().add({ method: 'POST', path: 'pos-orders/*/cancel', answer: { status: 403 } });
+    }
+    act(() => split.current().flow.setAmount(card?.id ?? '', '2300'));
+    act(() => split.current().flow.setAmount(rest?.id ?? '', '13500'));
+    const isPaid = await split.charge();
+    expect(isPaid).toBe(isCancelled);
+    expect(sold()[0]).toMatchObject({ paid: '0.00' });
+    if (isCancelled) expect(sold()[1]).toMatchObject({ status: 'COMPLETED', paid: '15800.00' });
+    else expect(split.current().flow.error).toMatch(/Anulá esta orden y vendé lo mismo en una/);
+  },
+);
+
 it('leaves the tip to the others once a gift card was refused that has just its part left', async () => {
   const split = await share([['Gift card', '2300'], ['Débito']], 1000);
   const [card] = split.current().flow.lines;

@@ -1,6 +1,6 @@
 import { formatCLP } from '@/core/money/money';
 import { availableOf } from '@/domain/sales/payments/leftOf';
-import { ChoiceGroup, MoneyTextField } from '@/ui';
+import { ChoiceGroup, MoneyTextField, Text } from '@/ui';
 import { RefundItemsPicker } from './RefundItemsPicker';
 import { RefundMethodSelect } from './RefundMethodSelect';
 import type { RefundFormState } from './useRefundForm';
@@ -36,6 +36,12 @@ export function PaymentRefundFields({ form }: { form: RefundFormState }) {
             value={form.amountText}
             onChangeText={form.setAmount}
           />
+          {form.mayDiscountBeRefund ? (
+            <Text variant="caption">
+              Esta orden tiene un descuento. Si fue por un reembolso anterior, corregí el monto:
+              devolvé el precio completo.
+            </Text>
+          ) : null}
           {lines.length > 0 ? <RefundItemsPicker form={form} /> : null}
           <RefundMethodSelect form={form} />
         </>

@@ -17,6 +17,9 @@ import { OthersRefundError, refundErrorToast, refundPinErrorText } from './refun
 import { useRefund } from './useRefund';
 import { type RefundFormState, useRefundForm } from './useRefundForm';
 
+/** The guest waits for the money, and whoever gives it back for the word that it is booked. */
+const TOLD_WITHIN_MS = 3000;
+
 type RefundFormProps = {
   orderId: string;
   /** For whoever meant to do something else. */
@@ -33,11 +36,11 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
     const isForKitchen = form.isForKitchen();
     onRefunded(isAll);
     // Its notice would lie over the question. What was paid on the web keeps an order open, even if all else goes back.
-    const isAsked = await askIfOwed(() => end(isForKitchen));
+    const isAsked = !form.isClosed && (await askIfOwed(() => end(isForKitchen), TOLD_WITHIN_MS));
     if (!isAsked) end(isForKitchen);
   });
-  async function askIfOwed(onAnswered: () => void) {
-    const owed = await findOwedAgain(orderId);
+  async function askIfOwed(onAnswered: () => void, milliseconds?: number) {
+    const owed = await findOwedAgain(orderId, milliseconds);
     if (owed) setAgain({ ...owed, onAnswered });
     return owed !== null;
   }

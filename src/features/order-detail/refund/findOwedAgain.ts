@@ -1,3 +1,4 @@
+import { withinLimit } from '@/core/api/timeLimit';
 import { readBill } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { isLive } from '@/domain/sales/order-splits/splitPayments';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
@@ -28,8 +29,8 @@ export async function readOwedAgain(orderId: string): Promise<OwedAgain | null> 
   return null;
 }
 
-/** The same, and null where nobody can tell. */
-export const findOwedAgain = (orderId: string) =>
-  readOwedAgain(orderId)
-    .catch(() => readOwedAgain(orderId))
-    .catch(() => null);
+/** The same, and null where nobody can tell, or not soon enough. The order asks then. */
+export function findOwedAgain(orderId: string, milliseconds?: number): Promise<OwedAgain | null> {
+  const reading = readOwedAgain(orderId).catch(() => readOwedAgain(orderId));
+  return (milliseconds ? withinLimit(reading, { milliseconds }) : reading).catch(() => null);
+}

@@ -93,6 +93,39 @@ test.each<[string, Case, number | null]>([
     },
     0,
   ],
+  [
+    'an order from which a colleague has taken off what they gave back after it',
+    {
+      total: 11_100,
+      discountTotal: 8900,
+      amountPaid: 2200,
+      payments: [[20_000, 17_800]],
+      refund: { amount: 8900, total: 20_000 },
+    },
+    8900,
+  ],
+  [
+    'an order from which a colleague has taken off what they gave back before it',
+    {
+      total: 12_100,
+      discountTotal: 7900,
+      amountPaid: 3200,
+      payments: [[20_000, 16_800]],
+      refund: { amount: 8900, refundedBefore: 7900, total: 20_000 },
+    },
+    8900,
+  ],
+  [
+    'an order from which a colleague has taken off both',
+    {
+      total: 3200,
+      discountTotal: 16_800,
+      amountPaid: 3200,
+      payments: [[20_000, 16_800]],
+      refund: { amount: 8900, total: 20_000 },
+    },
+    0,
+  ],
   ['a closed order', { ...DISH_BACK, payments: [[20_000, 4000]], status: 'COMPLETED' }, 0],
   ['an order that has not given it back', { ...DISH_BACK, payments: [[16_000, 0]] }, null],
 ])(

@@ -24,7 +24,13 @@ export function owedAgain(
   const uncounted = Decimal.max(toDecimal(amount).minus(stillCounted), 0);
   const paid = toDecimal(order.amountPaid ?? 0);
   const dueBefore = balanceDue(total, paid.plus(uncounted).toNumber());
-  const takenOff = Decimal.max(amountOf(order.discountTotal).minus(discount), 0);
+  // Colleagues take off first what went back from them, unless it was before.
+  const othersRefunds = refundedOf(payments).minus(amount).minus(discount);
+  const takenOffByOthers = Decimal.max(Decimal.min(othersRefunds, dueBefore), 0);
+  const takenOff = Decimal.max(
+    amountOf(order.discountTotal).minus(discount).minus(takenOffByOthers),
+    0,
+  );
   const dueOfRefund = toDecimal(balanceDue(total, paid.toNumber())).minus(dueBefore);
   return Decimal.max(Decimal.min(dueOfRefund.minus(takenOff), dueOf(order)), 0).toNumber();
 }

@@ -7,6 +7,8 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import { dishesLeftAfter } from '@/domain/orders/dishesLeft';
+import { paidHere } from '@/domain/orders/online/paidOnWeb';
+import { isClosed } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { availableOf, isPaymentRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
@@ -80,6 +82,14 @@ export function useRefundForm(orderId: string) {
   // An order doesn't tell where its discount came from.
   const mayHoldPoints = sold !== undefined && orderDiscount(sold).greaterThan(0);
 
+  // Another device may have taken off what went back from there. Services that go on counting it never ask for that.
+  const mayDiscountBeRefund =
+    order !== undefined &&
+    returned !== null &&
+    returned.most > returned.worth &&
+    givenBack.greaterThan(refundDiscount) &&
+    shownLeft.greaterThanOrEqualTo(paidHere(order));
+
   // Units may be worth more than one of several payments: the server knows what to make of it.
   const isAmountReady =
     amount > 0 && ((returned && typed === undefined) || most.greaterThanOrEqualTo(amount));
@@ -152,6 +162,8 @@ export function useRefundForm(orderId: string) {
     hasFailed: payments.isError && !payments.data,
     retry: () => void payments.refetch(),
     refundable,
+    /** Nothing is owed of it any more, whatever goes back. */
+    isClosed: isClosed(order?.status),
     /** What the customer has paid besides, which can't go back from here. */
     paidOnWeb: order?.paidOnWeb ?? 0,
     isSplit,
@@ -169,6 +181,8 @@ export function useRefundForm(orderId: string) {
     tip: tip.toNumber(),
     /** What the customer may have redeemed, which comes back with the last of the money only. */
     keptLoyalty: loyalty && mayHoldPoints && !isAll ? loyalty.type : null,
+    /** Whether only people can tell if the returned units have cost their full price. */
+    mayDiscountBeRefund,
     /** The most that can go back. */
     most: most.toNumber(),
     /**

@@ -56,7 +56,7 @@ export async function findBegunInstead(
   earlier: readonly SentPayment[],
 ): Promise<OrderPayment> {
   if (refusalOf(refusal).conflict !== 'POS_PAYMENT_OVERPAY') throw refusal;
-  const { orderId, splitId, isAccount, lines } = sale;
+  const { orderId } = sale;
   const [order, { items }] = await Promise.all([fetchOrderById(orderId), fetchPayments(orderId)]);
   const begun = items.filter(({ status }) => status === 'PENDING');
   const same = begun.findLast((one) => isSamePayment(one, dto));
@@ -71,6 +71,16 @@ export async function findBegunInstead(
   if (isFromHere && sentAs) noteOwnPayment(payment.id, sentAs);
   if (!isFromHere) leaveWhileUnderWay(payment);
   if (same) return same;
+  throw await inTheWay(payment, { sale, dto, order, isFromHere });
+}
+
+type Charge = { sale: PlacedSale; dto: CreatePaymentDto; order: PosOrder; isFromHere: boolean };
+
+export async function inTheWay(
+  payment: OrderPayment,
+  { sale, dto, order, isFromHere }: Charge,
+): Promise<BegunInTheWay> {
+  const { splitId, isAccount, lines } = sale;
   const isAsSold = !isAccount && !hasOthersDishes(order, { units: unitsOf(lines) });
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
@@ -80,7 +90,7 @@ export async function findBegunInstead(
   const isWhole = more.greaterThan(-1) && (splitId === null || more.lessThan(1));
   const how = isWhole ? 'cobrá con ese medio' : HOW_AS_PART[splitId === null ? 'all' : 'part'];
   const remark = remarkOn(payment, methods);
-  throw new BegunInTheWay(
+  return new BegunInTheWay(
     begunPaymentTitle(payment, methods),
     obstacle ?? `${NO_OTHER}: ${how} para terminarlo. ${remark}`,
     remark,

@@ -15,6 +15,7 @@ import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
 import { BegunInTheWay, findBegunInstead } from './begunInTheWay';
 import { isColleagues } from './colleaguesPayment';
+import { leaveOrderOfLeftCard } from './leaveOrderOfLeftCard';
 import type { Pay } from './processPayment';
 import { whatBecameOf } from './whatBecameOf';
 import { whatIsCharged } from './whatIsCharged';
@@ -32,6 +33,7 @@ export async function payAndRemember(
   const isFirst = sale.paymentOfflineId === null;
   const takenBy = takerHere();
   const isOthers = isColleagues(sale, dto);
+  await leaveOrderOfLeftCard(sale, dto);
   noteSale(sale, 'paymentSent', dto, takenBy);
   await rememberSent(sale);
   const accountId = sale.isAccount ? (sale.splitId ?? orderId) : null;

@@ -10,7 +10,7 @@ import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { isCardLeft, leaveCard } from '../../payments/leftCards';
 import { methodsQuery } from '../../payments/methods/paymentMethodQueries';
-import { noteOwnPayment } from '../../payments/ownPayments';
+import { noteOwnPayment, offlineIdOf } from '../../payments/ownPayments';
 import { fetchPayments } from '../../payments/paymentQueries';
 import { tenderKind } from '../../payments/tender/tenderKinds';
 import type { OrderPayment } from '../../payments/types';
@@ -66,7 +66,10 @@ export async function settleAccountCards(
     const sums = { amount: Number(amount), tip: Number(tip) };
     const payment = { paymentId, offlineId: paymentId, paymentMethodId, ...sums };
     if (isStillDue && (await isAnswered(payment, orderId))) continue;
-    askForBalance(payment, await fetchOrderById(orderId));
+    const order = await fetchOrderById(orderId);
+    // While others still have to pay, a colleague may just be completing it for them.
+    const isOver = isClosed(order.status) || isPaid(order);
+    if (isStillDue || isOver) askForBalance(payment, order);
   }
   return pending.filter((payment) => !isByCard(payment));
 }
@@ -92,7 +95,8 @@ async function isAnswered(dto: CardPayment, orderId: string): Promise<boolean> {
 /** A card's payment that arrives once its order is paid, or closed, can only be given back. */
 export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
   const { isAccount, hasSentCard, giftCard } = sale;
-  if (isAccount && hasSentCard) await lookForOwedCards(orderId);
+  // The guest has paid, and doesn't wait for that.
+  if (isAccount && hasSentCard) void lookForOwedCards(orderId);
   else if (giftCard) await fetchSettled(sale, orderId, false).catch(() => undefined);
 }
 
@@ -113,9 +117,13 @@ function askForBalance({ paymentId, amount, tip = 0 }: CardPayment, order: PosOr
   leaveCard(paymentId);
   const isCancelled = isClosed(order.status) && !isPaid(order);
   const reason = isCancelled ? 'La orden se anuló.' : 'La venta ya estaba pagada.';
+  // Two devices charged the same guests, and both find out.
+  const isToldTwice = !isCancelled && !offlineIdOf(paymentId);
   addToast({
     title: `Mirá el saldo de la gift card: pueden faltarle ${formatCLP(amount + tip)}`,
-    description: `${reason} Devolvele al cliente solo lo que falte.`,
+    description: isToldTwice
+      ? 'Otra persona cobraba con ella a la vez, y puede leer lo mismo: que una sola de las dos le devuelva al cliente lo que falte.'
+      : `${reason} Devolvele al cliente solo lo que falte.`,
     color: 'warning',
     timeout: 0,
   });
