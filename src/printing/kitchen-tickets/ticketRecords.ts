@@ -37,6 +37,7 @@ import {
  * - `drainPrintQueue`: since when can't this device tell whether it has seen to a job?
  * - `unheardClaims`: which claims had no clear answer, and when is the paper printed all the same?
  * - `missedPrinters`: which printers weren't reached, so that nothing is claimed for them?
+ * - `blankTickets`: which papers failed before anything came out, and get a second turn?
  * - `stumbles`: may whoever sent a job have printed it meanwhile?
  * - `kitchenEchoes`: did one sending reach the service twice?
  * - `dishesOut`: did a printer here put a dish on paper before, so that the next paper says so?

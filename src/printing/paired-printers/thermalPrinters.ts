@@ -94,7 +94,12 @@ export function linkThermalPrinter(
       normalizeStation(printer.station) === normalizeStation(printStation),
   );
   const station = printers.find(hasId(deviceId))?.station ?? earlier?.station;
-  updateThermalPrinter(deviceId, { printerId: id, notPrinterId: undefined, station });
+  updateThermalPrinter(deviceId, {
+    printerId: id,
+    linkedStation: printStation ?? undefined,
+    notPrinterId: undefined,
+    station,
+  });
   if (earlier) giveUpKitchen([earlier.deviceId], deviceId);
 }
 

@@ -7,6 +7,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { branchKeys } from '@/core/cache/queryKeys';
 import { changeBranch } from '@/core/session/changeBranch';
 import { noteBranchName } from '@/domain/branches/branchNames';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { placeOldPairings } from '../paired-printers/placeOldPairings';
 import {
   addThermalPrinter,
@@ -37,6 +38,13 @@ it('knows the printers that the branch has had for a minute, and doesn’t ask f
   shift.takeCalls();
   await readHouse(BRANCHES.center);
   expect(shift.takeCalls()).toEqual([]);
+});
+
+it('waits for a menu that is on its way, and asks for none', async () => {
+  expect((await readHouse(BRANCHES.center)).menu?.products).toBeUndefined();
+  void queryClient.prefetchQuery(allProductsQuery({ isActive: true }));
+  const { menu } = await readHouse(BRANCHES.center);
+  expect(menu?.products?.length).toBeGreaterThan(0);
 });
 
 const IN_CENTER = { printerId: printerId('Cocina') };

@@ -21,7 +21,7 @@ import { PATIENCE_MS, settingsAt } from './settingsAt';
 import { silentPrinters } from './silentPrinters';
 import { type House, NO_PRINTERS } from './whereItPrints';
 
-const { queryKey: ON_SALE } = allProductsQuery({ isActive: true });
+const ON_SALE = allProductsQuery({ isActive: true });
 
 export type KnownHouse = House & {
   /** For papers that come out in another branch. */
@@ -35,11 +35,12 @@ export type KnownHouse = House & {
  * the first ticket after a change of printers comes out where the kitchen was before.
  */
 export async function readHouse(branchId: string | null): Promise<KnownHouse> {
-  const [settings, transport, printers, categories] = await Promise.all([
+  const [settings, transport, printers, categories, products] = await Promise.all([
     settingsAt(branchId, PRINTERS_FRESH_MS),
     getThermalTransport(),
     readPrinters(branchId),
     readCategories(),
+    readProducts(),
   ]);
   const paired = transport ? useThermalPrinters.getState() : NO_PRINTERS;
   return {
@@ -48,10 +49,7 @@ export async function readHouse(branchId: string | null): Promise<KnownHouse> {
     queue: queueAt(branchId, settings),
     silent: silentPrinters.now(),
     unread: printers.unread,
-    menu: {
-      products: knownInAnyBranch<WholeList<Product>>(queryClient, ON_SALE)?.items,
-      categories,
-    },
+    menu: { products, categories },
   };
 }
 
@@ -98,6 +96,21 @@ async function readCategories() {
   if (known || !isOnline()) return known;
   const reading = queryClient.fetchQuery({ ...activeCategoriesQuery, retry: false });
   return withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => undefined);
+}
+
+/**
+ * Only the menu says where the dishes of a cart are made. A till that has just started is still reading it; a kitchen,
+ * which never does, doesn't wait.
+ */
+async function readProducts() {
+  const known = knownInAnyBranch<WholeList<Product>>(queryClient, ON_SALE.queryKey);
+  const isComing = queryClient.getQueryState(ON_SALE.queryKey)?.fetchStatus === 'fetching';
+  if (known || !isComing) return known?.items;
+  const reading = withinLimit(queryClient.fetchQuery(ON_SALE), { milliseconds: PATIENCE_MS });
+  return reading.then(
+    ({ items }) => items,
+    () => undefined,
+  );
 }
 
 function queueAt(branchId: string | null, settings: BranchSettings | undefined): House['queue'] {

@@ -1,7 +1,7 @@
 import type { KitchenTicketLine, KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import type { ReceiptLine } from '../documents/receiptLines';
-import { isPrintableJob } from './jobTypes';
+import { isPrintableJob, type OF_DEVICE } from './jobTypes';
 import type { PrintJob } from './PrintJob';
 
 /** In the place of what nobody can read, so that people look for it. */
@@ -23,7 +23,7 @@ type Fields = Readonly<Record<string, unknown>>;
 function legibleLine(line: unknown): Fields {
   const { name, quantity, options, item, ...others } = Object(line) as Fields;
   const texts = withTexts(others);
-  const count = quantity == null ? Number.NaN : Number(quantity);
+  const count = countOf(quantity);
   return {
     ...texts,
     name: textOf(name || null),
@@ -38,6 +38,12 @@ function legibleLine(line: unknown): Fields {
   };
 }
 
+/** Some write more than the number, as in "2x" and "1,5 un". Two numbers, as in "1/2", may mean anything. */
+function countOf(quantity: unknown): number {
+  const [, count = ''] = /^[^\d-]*(-?\d+(?:[.,]\d+)?)\D*$/.exec(String(quantity)) ?? [];
+  return Number.parseFloat(count.replace(',', '.'));
+}
+
 function isOrderedItem(item: unknown): item is KitchenTicketLine['item'] {
   const { id, productId, quantity } = Object(item);
   return typeof id === 'string' && typeof productId === 'string' && quantity > 0;
@@ -47,7 +53,7 @@ const textOf = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : ILLEGIBLE;
 
 type OtherThanTexts<Model> = {
-  [Field in keyof Model]-?: NonNullable<Model[Field]> extends string | boolean ? never : Field;
+  [Field in keyof Model]-?: NonNullable<Model[Field]> extends string ? never : Field;
 }[keyof Model];
 
 const NO_TEXTS: Readonly<
@@ -55,10 +61,18 @@ const NO_TEXTS: Readonly<
     | OtherThanTexts<KitchenTicketModel>
     | OtherThanTexts<KitchenTicketLine>
     | OtherThanTexts<ReceiptModel>
-    | OtherThanTexts<ReceiptLine>,
+    | OtherThanTexts<ReceiptLine>
+    | keyof typeof OF_DEVICE,
     true
   >
 > = {
+  isOfDevice: true,
+  isCopy: true,
+  mayBeRepeated: true,
+  isOverdue: true,
+  hidePrices: true,
+  groupBreakBefore: true,
+  removedIngredient: true,
   orderNumber: true,
   lines: true,
   quantity: true,
@@ -72,6 +86,7 @@ const withTexts = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).map(([field, value]) => [
       field,
-      field in NO_TEXTS || value == null || typeof value === 'boolean' ? value : textOf(value),
+      // For some, that means that there is none.
+      field in NO_TEXTS || value == null ? value : value === false ? null : textOf(value),
     ]),
   );

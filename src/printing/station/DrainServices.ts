@@ -25,6 +25,8 @@ export type DrainServices = {
   discard: (jobId: string) => Promise<unknown>;
   sealPrinted: (jobId: string) => Promise<unknown>;
   sealFailed: (jobId: string, message: string) => Promise<unknown>;
+  /** A failed job goes back into the queue. Answers whether it did: people may have seen to it. */
+  putBack: (job: PrintJob) => Promise<boolean>;
   /** Rejects where a printer isn't there. */
   reach: (printer: ThermalPrinter) => Promise<unknown>;
   printKitchen: (ticket: KitchenTicketModel, printer: ThermalPrinter) => Promise<void>;

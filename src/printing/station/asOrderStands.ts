@@ -18,6 +18,10 @@ const DAY_MS = 24 * 3_600_000;
 export const hasWaitedADay = ({ attempts, createdAt }: PrintJob): boolean =>
   attempts === 0 && serviceNow() - Date.parse(createdAt) > DAY_MS;
 
+/** Its order may have changed since. */
+export const hasWaited = ({ createdAt }: PrintJob): boolean =>
+  serviceNow() - Date.parse(createdAt) >= UP_TO_DATE_MS;
+
 export type OrderNow = {
   status: OrderStatus;
   tableLabel: string | null;
@@ -41,7 +45,7 @@ export async function asOrderStands(
   const { createdAt, orderId, payloadJson } = job;
   const ticket = payloadJson as KitchenTicketModel;
   const age = serviceNow() - Date.parse(createdAt);
-  if (age < UP_TO_DATE_MS) return ticket;
+  if (!hasWaited(job)) return ticket;
   const order = orderId
     ? await withinLimit(readOrder(orderId), { milliseconds: LOOK_MS }).catch(() => null)
     : null;

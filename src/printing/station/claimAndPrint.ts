@@ -11,10 +11,12 @@ import { printFailureText } from '../printFailureText';
 import { LOOK_FIRST, mayBeOnPaper } from '../transport/mayBeOnPaper';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { asOrderStands, hasWaitedADay } from './asOrderStands';
+import { blankTickets } from './blankTickets';
 import type { DrainServices } from './DrainServices';
 import { dishesOut } from './dishesOut';
 import { kitchenEchoes } from './kitchenEchoes';
 import { missedPrinters } from './missedPrinters';
+import { readOrderEarly } from './readOrderEarly';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
 import { stumbles } from './stumbles';
 import { unheardClaims } from './unheardClaims';
@@ -58,10 +60,11 @@ export function claimInTurn(claim: DrainServices['claim']) {
 export async function claimAndPrint(
   job: PrintJob,
   printer: ThermalPrinter,
-  services: DrainServices,
+  given: DrainServices,
   claimNext: ReturnType<typeof claimInTurn>,
 ): Promise<JobOutcome> {
   const { id: jobId, type: jobType } = job;
+  const services = readOrderEarly(job, given);
   const { claim, askedAt } = await claimNext(jobId);
   if (claim === 'ours') {
     unheardClaims.forget(jobId);
@@ -81,7 +84,7 @@ export async function claimAndPrint(
 /** A paper too many is better than a dish that nobody cooks. */
 export function printUnclaimed(job: PrintJob, printer: ThermalPrinter, services: DrainServices) {
   unheardClaims.forget(job.id);
-  return printJob(job, printer, services, { mayBeRepeated: true });
+  return printJob(job, printer, readOrderEarly(job, services), { mayBeRepeated: true });
 }
 
 /** Nobody else prints it any more, so the service hears in any case what became of it. */
@@ -183,6 +186,7 @@ async function printPatiently(
       }
       if (!shouldRetryPrint(attempt, job)) {
         missedPrinters.note(printer);
+        blankTickets.note(job);
         if (job.attempts === 0) untouched.add(job.id);
         return reason;
       }

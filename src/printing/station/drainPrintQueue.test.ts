@@ -17,10 +17,11 @@ import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { ownTickets } from '../kitchen-tickets/ownTickets';
+import { linkThermalPrinter } from '../paired-printers/thermalPrinters';
 import { createPrintJob } from '../print-jobs/createPrintJob';
 import { OF_DEVICE } from '../print-jobs/jobTypes';
 import type { PrintJob, PrintJobType } from '../print-jobs/PrintJob';
-import { retryPrintJob } from '../print-jobs/printJobsApi';
+import { resolvePrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
 import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { failEarly } from '../transport/mayBeOnPaper';
@@ -366,6 +367,15 @@ describe('a paper of the service’s own', () => {
     expect(paper).toEqual(['Cocina,Barra']);
   });
 
+  it('is left to them by a cook, too, who may not see what each printer is for', async () => {
+    for (const item of queueOrder().items) item.printStation = 'COCINA';
+    pairTestPrinters(till);
+    linkThermalPrinter(till.deviceId, { id: printerId('Caja'), printStation: 'BARRA' });
+    await shift.handOver('cocina@boldo.test');
+    await drain(station({ printKitchen }));
+    expect(statuses()).toEqual(['PENDING']);
+  });
+
   it('is left to this device’s own ticket of the same account for no longer than that takes', async () => {
     const { id, items } = queueOrder();
     for (const item of items) item.printStation = null;
@@ -436,6 +446,8 @@ describe('a paper of the service’s own', () => {
       { name: 'Cazuela', quantity: '2.00', note: null, options: ['Sin sal', { name: 'Sin maní' }] },
       { quantity: 1 },
       { name: 'Flan', note: 'Con vela' },
+      { name: 'Flan de coco', quantity: '2x', note: false },
+      { name: 'Flan de nuez', quantity: '' },
     ];
     addPrintJob(shift.demo, RESTAURANT, {
       printerId: printerId('Caja'),
@@ -458,7 +470,34 @@ describe('a paper of the service’s own', () => {
       '1 x Flan',
       '* Nota: cantidad ilegible, mira la orden -',
       '* Con vela',
+      '2 x Flan de coco',
+      '1 x Flan de nuez',
+      '* Nota: cantidad ilegible, mira la orden',
     ]);
+  });
+
+  it('has its order read once, while it is being claimed', async () => {
+    for (const item of queueOrder().items) item.printStation = null;
+    for (const job of jobs()) job.createdAt = new Date(Date.now() - 60_000).toISOString();
+    const { claim, readOrder } = station();
+    let hearRead = () => {};
+    const isRead = new Promise<void>((resolve) => {
+      hearRead = resolve;
+    });
+    const read = jest.fn((orderId: string) => {
+      hearRead();
+      return readOrder(orderId);
+    });
+    const services = station({
+      readOrder: read,
+      claim: async (jobId) => {
+        await isRead;
+        return claim(jobId);
+      },
+      printKitchen: async () => void paper.push('Comanda'),
+    });
+    await drain(services);
+    expect([paper, read.mock.calls.length]).toEqual([['Comanda'], 1]);
   });
 
   it('leaves out what guests have given back, and never what they have ordered again', async () => {
@@ -863,6 +902,37 @@ it('fails one paper of a printer that is off, and prints the others once it is b
   expect(reach).toHaveBeenCalledTimes(2);
   await drain();
   expect(paper).toEqual(['Mesa 1', 'Mesa 3', 'Mesa 4']);
+});
+
+it('prints the kitchen’s first paper, too, once its printer is back, unless people have seen to it', async () => {
+  const off = async () => failEarly(new Error('Apagada'));
+  const reach = jest.fn(off);
+  const printKitchen = async ({ orderName }: KitchenTicketModel) =>
+    void paper.push(String(orderName));
+  const queue = (orderName: string) =>
+    addPrintJob(shift.demo, RESTAURANT, {
+      printerId: printerId('Caja'),
+      orderId: null,
+      type: 'COMANDA_COCINA',
+      payloadJson: { orderName, lines: [] },
+    });
+  for (const isSeenTo of [false, true]) {
+    const first = queue('Pedido 1');
+    await drain(station({ printKitchen: off, reach }));
+    queue('Pedido 2');
+    await drain(station({ printKitchen: off, reach }));
+    expect(statuses().slice(-2)).toEqual(['FAILED', 'PENDING']);
+    if (isSeenTo) await resolvePrintJob(first.id, true);
+    await drain(station({ printKitchen }));
+    expect(paper.splice(0)).toEqual(isSeenTo ? ['Pedido 2'] : ['Pedido 1', 'Pedido 2']);
+  }
+  // One that fails again is left to people.
+  queue('Pedido 3');
+  for (const _time of [1, 2, 3]) {
+    await drain(station({ printKitchen: off, reach: async () => {} }));
+  }
+  await drain(station({ printKitchen }));
+  expect([paper, statuses().at(-1)]).toEqual([[], 'FAILED']);
 });
 
 it('leaves to people what may be on paper', async () => {

@@ -7,7 +7,8 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 import { printFailureText } from '../printFailureText';
 import { type PrintStep, printSequence } from '../printSequence';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
-import { hasWaitedADay } from './asOrderStands';
+import { hasWaited, hasWaitedADay } from './asOrderStands';
+import { blankTickets } from './blankTickets';
 import { claimAndPrint, claimInTurn, type JobOutcome, printUnclaimed } from './claimAndPrint';
 import type { DrainServices } from './DrainServices';
 import type { DrainTarget } from './drainTargets';
@@ -99,12 +100,27 @@ export async function drainPrintQueue(
       (await isSeenTo(job, target.printer, services)) || !(await isThere(target.printer))
         ? 'skipped'
         : claimAndPrint(job, target.printer, services, claimNext);
-    steps.push(...jobs.map((job) => stepFor(job, target, print)));
+    const printBlank = async (job: PrintJob) => {
+      if (!(await isThere(target.printer))) return 'skipped';
+      blankTickets.endTurn(job);
+      const isBack = await services.putBack(job).catch(() => false);
+      return isBack ? claimAndPrint(job, target.printer, asLate(services), claimNext) : 'skipped';
+    };
+    steps.push(
+      ...jobs.map((job) => stepFor(job, target, print)),
+      ...blankTickets.at(target.printerId).map((job) => stepFor(job, target, printBlank)),
+    );
   }
   await printAll(steps);
   await Promise.all(reports);
   return counts;
 }
+
+/** Whoever has waited for a paper may have had it printed elsewhere. */
+const asLate = ({ isOnPaperHere, ...services }: DrainServices): DrainServices => ({
+  ...services,
+  isOnPaperHere: async (job) => hasWaited(job) || (await isOnPaperHere?.(job)) === true,
+});
 
 /** Since when this device can't tell whether it has seen to a job. */
 const unseenSince = new Map<string, number>();

@@ -57,9 +57,11 @@ async function findMakers(
   const owners = placed.flatMap((part) => [...part.owners.values()]);
   if (owners.some(({ id }) => id !== printerId)) return { is: 'certainly', kind };
   const isIt = (printer: { printerId?: string }) => printer.printerId === printerId;
+  const paired = house.paired.printers.find(isIt);
   const own = normalizeStation(
     house.registered.find(({ id }) => id === printerId)?.printStation ??
-      house.paired.printers.find(isIt)?.station,
+      paired?.linkedStation ??
+      paired?.station,
   );
   if (!isKnown && stations.size > 1) return { is: 'certainly', kind };
   const isElsewhere = own ? [...stations].some((one) => one !== own) : stations.size > 1;

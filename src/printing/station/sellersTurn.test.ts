@@ -4,7 +4,8 @@ import { sellersTurn } from './sellersTurn';
 jest.mock('@/core/dates/deviceClock', () => ({ steadyNow: jest.fn(() => 0) }));
 
 const at = (time: number) => jest.mocked(steadyNow).mockReturnValue(time);
-const isOn = (jobId: string, kind = 'POS BARRA COCINA') => sellersTurn.isOn(jobId, kind);
+const isOn = (jobId: string, kind = 'POS BARRA COCINA', answerMs = 200) =>
+  sellersTurn.isOn(jobId, kind, answerMs);
 
 function leaveInVain(start: number, id: string) {
   at(start);
@@ -30,4 +31,12 @@ it('waits for whoever has sold what is for several printers, unless three in a r
   expect(isOn('after the outage')).toBe(true);
   at(350_000);
   expect([isOn('next'), isOn('the one after')]).toEqual([true, true]);
+});
+
+it('waits longer where everybody waits for the service', () => {
+  at(400_000);
+  expect([isOn('slow', 'ONLINE BARRA COCINA', 900), sellersTurn.nextEndAt()]).toEqual([
+    true,
+    406_000,
+  ]);
 });

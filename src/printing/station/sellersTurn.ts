@@ -3,6 +3,8 @@ import { onClearUser } from '@/core/session/clearUserHooks';
 
 /** By then whoever has sold it has taken it, or never will. */
 const TURN_MS = 3000;
+/** On a slow line, which is theirs, too: they look first, and send five requests one after the other. */
+const slowTurnMs = (answerMs: number) => 1500 + 5 * answerMs;
 /** Where nobody takes them, the next ones don't wait. */
 const ENOUGH = 3;
 /** A bad line passes, and a bar gets a printer. */
@@ -31,8 +33,11 @@ function isInVain(kind: string): boolean {
  * sends each printer its own, so that stations give them time for it.
  */
 export const sellersTurn = {
-  /** Asked each time that such a paper is seen in the queue. What is in vain for one kind isn't so for another. */
-  isOn(jobId: string, kind: string): boolean {
+  /**
+   * Asked each time that such a paper is seen in the queue. What is in vain for one kind isn't so for another.
+   * `answerMs`: how long the service takes to answer here.
+   */
+  isOn(jobId: string, kind: string, answerMs: number): boolean {
     const turn = turns.get(jobId);
     if (!turn) {
       // Whatever was not seen again was taken.
@@ -42,7 +47,7 @@ export const sellersTurn = {
         unused.delete(one.kind);
       }
       if (isInVain(kind)) return false;
-      turns.set(jobId, { kind, endsAt: steadyNow() + TURN_MS });
+      turns.set(jobId, { kind, endsAt: steadyNow() + Math.max(TURN_MS, slowTurnMs(answerMs)) });
       return true;
     }
     if (!isOver(turn)) return true;

@@ -1,5 +1,6 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { madeFromScreens } from '@/domain/kitchen/screens/madeFromScreens';
 import { stillToCook } from '@/domain/orders/dishesLeft';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
@@ -7,7 +8,7 @@ import { readTableCode } from '@/domain/room/tables/tableQueries';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
-import { listPrintJobs, newestPrintJobs } from '../print-jobs/printJobsApi';
+import { listPrintJobs, newestPrintJobs, retryPrintJob } from '../print-jobs/printJobsApi';
 import { noteClaimed, reportPaper, reportUnneeded } from '../print-jobs/reportPaper';
 import { buildTestTicket } from '../tickets/buildTestTicket';
 import { encodeKitchen } from '../tickets/encodeKitchen';
@@ -35,11 +36,13 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   listClaimed: (printerId) => newestPrintJobs({ status: 'SENT', printerId }, { branchId }),
   async isSeenTo(job, printer) {
     if (await isOutHere(job, branchId)) return true;
+    const askedAt = steadyNow();
     const forOthers = await isForOthers(job, branchId);
+    const answerMs = steadyNow() - askedAt;
     const isMixed = forOthers.is === 'certainly';
     const isDivided = await divideWebOrder(job, printer, { branchId, isMixed });
     const mayBeDivided = isMixed || forOthers.is === 'perhaps';
-    return isDivided || (mayBeDivided && sellersTurn.isOn(job.id, forOthers.kind));
+    return isDivided || (mayBeDivided && sellersTurn.isOn(job.id, forOthers.kind, answerMs));
   },
   isOnPaperHere,
   async claim(jobId) {
@@ -63,6 +66,12 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   discard: (jobId) => reportUnneeded(jobId, branchId),
   sealPrinted: (jobId) => reportPaper(jobId, branchId),
   sealFailed: (jobId, message) => reportPaper(jobId, branchId, message),
+  async putBack({ id, printerId }) {
+    const failed = await newestPrintJobs({ status: 'FAILED', printerId }, { branchId });
+    if (!failed.some((job) => job.id === id)) return false;
+    await retryPrintJob(id, { branchId });
+    return true;
+  },
   reach: async (printer) => (await getThermalTransport())?.connect(printer),
   printKitchen: (ticket, printer) => print(printer, () => encodeKitchen(ticket, printer.cols)),
   printReceipt: (receipt, printer) =>

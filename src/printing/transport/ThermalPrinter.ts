@@ -12,6 +12,8 @@ export type ThermalPrinter = {
   station?: string;
   /** The registered printer whose jobs this one prints. */
   printerId?: string;
+  /** The station of that one, as it was then: not everybody here may look. */
+  linkedStation?: string;
   /** A registered one that people said it isn't: that one stands beside another device. */
   notPrinterId?: string;
   /** Where to write, for printers that don't say it themselves: both or none. */

@@ -178,7 +178,7 @@ it('links the printer that took the place of another one, which gives up what it
   await act(async () => sheet.unmount());
   expect(useThermalPrinters.getState().printers).toEqual([
     printer('Vieja'),
-    printer('Nueva', { ...kitchen, branchId: BRANCHES.center }),
+    printer('Nueva', { ...kitchen, branchId: BRANCHES.center, linkedStation: 'COCINA' }),
   ]);
   setStationModeEnabled(false);
 });
