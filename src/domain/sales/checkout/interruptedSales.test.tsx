@@ -117,6 +117,44 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold()).toEqual(paidOnce('20190.00'));
   });
 
+  it('is added to its first order, with which the kitchen has begun before anybody heard of it', async () => {
+    await restartCheckoutShift('caja@boldo.test');
+    const checkout = await openCheckout();
+    switches().add(UNANSWERED_ORDER);
+    expect(await charge(checkout)).toBe(false);
+    Object.assign(newOrders()[0] ?? {}, { status: 'PREPARING' });
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(true);
+    expect(sold()).toEqual(paidOnce('17790.00'));
+  });
+
+  it.each([
+    ['is charged with the next press', () => {}, paidOnce('17790.00')],
+    ['grows once more', () => addLine('Cortado', '2400.00'), paidOnce('20190.00')],
+    ['is left to a manager once its cart is emptied', () => act(emptyCart), [{ paid: '0.00' }]],
+  ])(
+    'an order that has grown, and whose payment is refused again, %s',
+    async (_what, happen, end) => {
+      await restartCheckoutShift('caja@boldo.test');
+      const notices: AddToastOptions[] = [];
+      setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+      const checkout = await openCheckout();
+      const begin = () => Boolean(Object.assign(newOrders()[0] ?? {}, { status: 'PREPARING' }));
+      switches().add({ ...PAYMENT, answer: { status: 422 }, times: 2, when: begin });
+      expect(await charge(checkout)).toBe(false);
+      addLine('Espresso', '1990.00');
+      expect(await charge(checkout)).toBe(false);
+      happen();
+      if (cart().items.length > 0) expect(await charge(checkout)).toBe(true);
+      else {
+        const action = expect.objectContaining({ label: 'Anular' });
+        const stillOpen = expect.objectContaining({ action, color: 'warning' });
+        await waitFor(() => expect(notices).toContainEqual(stillOpen));
+      }
+      expect(sold()).toMatchObject(end);
+    },
+  );
+
   it.each([
     [
       'has the rest, and the first order is left to a colleague who has added the same dish',
@@ -790,7 +828,7 @@ it.each<[string, Fault]>([
 );
 
 it.each([
-  ['a colleague has gone on with it', /^Otra persona siguió con ella/],
+  ['a colleague has gone on with it', /^Otra persona siguió con ella, .* va a la cocina/],
   ['it got what was added, and the kitchen has begun', /^No se pudo anular/],
 ])(
   'an order stays open, and not in silence, where its cart is emptied after %s',
@@ -798,6 +836,8 @@ it.each([
     await restartCheckoutShift('caja@boldo.test');
     const notices: AddToastOptions[] = [];
     setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    const cooked: unknown[] = [];
+    setTicketHandOn(async ({ dishes, isDouble }) => !isDouble && cooked.push(...dishes.items));
     const checkout = await openCheckout();
     switches().add({ ...PAYMENT, answer: { status: 422 } });
     expect(await charge(checkout)).toBe(false);
@@ -816,6 +856,7 @@ it.each([
     const notice = { title, description: expect.stringMatching(told) };
     await waitFor(() => expect(notices).toContainEqual(expect.objectContaining(notice)));
     expect(order?.status).not.toBe('CANCELLED');
+    expect(cooked).toHaveLength(what.startsWith('a colleague') ? 1 : 0);
   },
 );
 

@@ -111,6 +111,18 @@ it('takes off the account what was on the screen, which a manager approves', asy
   expect(approval?.body).toMatchObject({ context: { mode: 'FIXED', value: 9480 } });
 });
 
+it('a percentage leaves out what a colleague adds while a manager is fetched for it', async () => {
+  cart().setTable(tableId('T3'), 'T3');
+  cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' });
+  const checkout = await openCheckout();
+  expect(await act(() => checkout.current.openTab())).toBe(false);
+  const order = found(newOrders()[0], 'the order');
+  order.items.push(...orderAt(shift.demo, null, [['Pastel de choclo', 4]]).items);
+  const before = Number(totalsOf(order).total);
+  expect(await act(() => checkoutApproval.submitPin(PIN))).toBe(true);
+  expect(Number(totalsOf(order).total)).toBe(before - 9480);
+});
+
 it.each([
   ['is paid', () => payInCash(shift.demo, account()), 1],
   ['stays open beside it', () => Object.assign(shift.demo.settings, { joinsOpenOrders: false }), 0],
@@ -194,6 +206,15 @@ describe('where the app died over it,', () => {
       'Lo que enviaste ya está en la cuenta de la mesa 2: se cobra ahí. En el carrito queda solo lo demás.',
     );
     expect(cooked).toEqual(['2 Barros Luco']);
+    expect(await save(checkout)).toBe(true);
+    expect(dishes()).toEqual([...LUNCH, '2 Barros Luco', '1 Espresso']);
+  });
+
+  it('and the next try is refused, each is there once with what was added since', async () => {
+    switches().add({ ...ORDER, answer: { status: 422 } });
+    expect(await save(checkout)).toBe(false);
+    addLine('Espresso', '1990.00');
+    expect(await save(checkout)).toBe(false);
     expect(await save(checkout)).toBe(true);
     expect(dishes()).toEqual([...LUNCH, '2 Barros Luco', '1 Espresso']);
   });

@@ -1,6 +1,6 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
-import { isClosed, isPaid } from '@/domain/orders/orderActions';
+import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
@@ -19,6 +19,7 @@ import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
 import { addedLineIds } from '../sale-record/addedLineIds';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
+import { orderedAs } from '../sale-record/orderedAs';
 import type { SaleProgress, SentCart } from '../sale-record/types';
 import { joinAgain } from './joinAgain';
 import { leaveEarlierToAccount, leaveToColleague } from './leaveToAccount';
@@ -144,7 +145,7 @@ type Growth = {
 /** Without `growth`, the cart is on its way as another order already. */
 async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) {
   // An earlier version of the app has added it to the account of others, and didn't note that.
-  if (wasThereBefore(order, { id: earlier.cartId, isToJoin: false })) {
+  if (wasThereBefore(order, { id: orderedAs(earlier), isToJoin: false })) {
     noteSale(earlier, 'accountJoined', order.id);
     return leaveEarlierToAccount(earlier);
   }
@@ -168,6 +169,8 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
     if (growth && hasSent(order, earlier)) throw await leaveToColleague(earlier, order);
     return tellStillOpen(order, DOUBLED);
   }
+  // Its answer may have got lost.
+  if (!earlier.orderId) noteSale(earlier, 'orderKnown', order.id, dueOf(order));
   const hasGrown = unitsOf(order.items) !== unitsOf(earlier.lines);
   if (hasGrown && (await growth?.grow())) return;
   const orElse = hasGrown ? undefined : growth?.grow;

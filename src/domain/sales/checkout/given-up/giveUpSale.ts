@@ -23,11 +23,13 @@ import { wasThereBefore } from '../../requests/wasThereBefore';
 import { fetchSettled } from '../payment/settleGiftCard';
 import { addedLineIds } from '../sale-record/addedLineIds';
 import { isOfBusiness } from '../sale-record/currentSale';
+import { orderedAs } from '../sale-record/orderedAs';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { NOTHING_SENT, type SaleProgress } from '../sale-record/types';
 import { cancelUnsold, tellStillOpen } from './cancelUnsold';
 import { warnOfJoined } from './joinedAccount';
 import { findOnAccount, leaveOnAccount } from './leaveOnAccount';
+import { leaveWithColleague } from './leaveWithColleague';
 import { lookForLateOrder } from './lookForLateOrder';
 
 /**
@@ -47,6 +49,7 @@ export async function giveUpSale(cart: ActiveOrder) {
   if (sales.length === 0) return;
   const others = givenUp.filter((one) => sales.every(({ cartId }) => cartId !== one.cartId));
   useSentCarts.setState({ givenUp: [...others, ...sales] });
+  for (const { cartId } of sales) emptied.set(cartId, cart);
   for (const sale of sales) {
     if (!(await findOnAccount(sale, cart).catch(() => false))) continue;
     forgetGivenUp(sale.cartId);
@@ -94,6 +97,9 @@ const cartIdOf = ({ id, order }: Pick<QueuedSale, 'id' | 'order'>) => order?.off
 
 const noticeKey = (cartId: string) => `given-up ${cartId}`;
 
+/** What was in them. After a restart, nobody can tell the kitchen. */
+const emptied = new Map<string, ActiveOrder>();
+
 let cancelling: Promise<void> | null = null;
 
 /** Cancels what carts have left that were given up. During an outage nobody could, so it is asked for again after that. */
@@ -136,10 +142,12 @@ async function cancelAll() {
   if (putOff.size > 0) tryAgainSoon();
 }
 
-const forgetGivenUp = (cartId: string) =>
+function forgetGivenUp(cartId: string) {
+  emptied.delete(cartId);
   useSentCarts.setState(({ givenUp }) => ({
     givenUp: givenUp.filter((one) => one.cartId !== cartId),
   }));
+}
 
 /** Until the next sale, the kitchen would cook for nobody. */
 const tryAgainSoon = () => lookOnceBack('given-up carts', () => cancelGivenUp().then(() => null));
@@ -166,7 +174,7 @@ async function cancel(sale: SaleProgress) {
   const wanted = { id: cartId, order: { locationId: locationId ?? undefined }, tillIds };
   const id = sale.orderId ?? (await findOrderId(send, wanted));
   const order = await fetchSettled(sale, id);
-  if (wasThereBefore(order, { id: cartId, isToJoin: accountAt !== null })) {
+  if (wasThereBefore(order, { id: orderedAs(sale), isToJoin: accountAt !== null })) {
     if (!sale.isDiscarded) return;
     return warn(
       sale,
@@ -197,8 +205,7 @@ async function cancel(sale: SaleProgress) {
   }
   if (isClosed(order.status)) return;
   if (hasOthersDishes(order, { units: unitsOf(sale.lines), addedIds: addedLineIds(sale) })) {
-    const advice = 'Otra persona siguió con ella. Si no se llevan lo que vaciaste, descontalo ahí.';
-    return void tellStillOpen(order, advice);
+    return leaveWithColleague(sale, order, emptied.get(cartId));
   }
   // Once another payment was sent, only people can tell what became of it.
   if (paymentOfflineId !== null && !giftCard) {

@@ -32,6 +32,7 @@ import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { addedLineIds } from '../sale-record/addedLineIds';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
+import { isOthersToo } from '../sale-record/isOthersToo';
 import { NotStored, rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import { mayHaveMoney } from '../sale-record/unfinishedCart';
@@ -182,10 +183,11 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
 }
 
 function discountLeft(
-  { hasDiscount, isJoined }: SaleProgress,
+  sale: SaleProgress,
   { discount, items }: Pick<ActiveOrder, 'discount' | 'items'>,
 ) {
-  const left = discount && !hasDiscount && sentDiscount(discount, cartSubtotal(items), isJoined);
+  const left =
+    discount && !sale.hasDiscount && sentDiscount(discount, cartSubtotal(items), isOthersToo(sale));
   return left && left.value > 0 ? left : null;
 }
 

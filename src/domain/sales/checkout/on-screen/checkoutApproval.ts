@@ -5,6 +5,7 @@ import { requestApprovalToken } from '../../approvals/approvalQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { sentDiscount } from '../../cart/sentDiscount';
 import { knownSale } from '../sale-record/currentSale';
+import { isOthersToo } from '../sale-record/isOthersToo';
 import { type ApprovalAsker, type CheckoutState, NO_APPROVAL } from './checkoutState';
 
 /** What waits for the PIN of a manager, and the sheet that it was pressed on. */
@@ -38,7 +39,8 @@ export function createCheckoutApproval({ getState, setState }: StoreApi<Checkout
         return false;
       }
       setState({ isVerifyingPin: true, approvalError: null });
-      const { mode, value } = sentDiscount(discount, subtotal(), knownSale()?.isJoined);
+      const sale = knownSale();
+      const { mode, value } = sentDiscount(discount, subtotal(), sale && isOthersToo(sale));
       try {
         const { approvalToken } = await requestApprovalToken({
           action: 'POS_APPLY_LARGE_DISCOUNT',

@@ -22,6 +22,7 @@ import {
 import { isTakenOff } from '../../requests/isTakenOff';
 import { send } from '../../requests/send';
 import { SaleProblem } from '../../SaleProblem';
+import { isOthersToo } from '../sale-record/isOthersToo';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
@@ -60,7 +61,7 @@ export async function discountOrder(
   { cart }: Pick<Sold, 'cart'>,
   order: ToLower,
 ) {
-  const discount = sale.hasDiscount ? null : sentFor(cart, sale.isJoined);
+  const discount = sale.hasDiscount ? null : sentFor(cart, isOthersToo(sale));
   if (!discount) return;
   const { mode, value, reason, approvalToken } = discount;
   if (value > 0) {

@@ -6,11 +6,13 @@ import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
+import { unitsOf } from '../../cart/linesLeft';
 import {
   findEarlierTry,
   findRepeatedOrder,
   findRepeatedTab,
 } from '../../requests/findRepeatedOrder';
+import { hasOthersDishes } from '../../requests/hasOthersDishes';
 import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
 import { wasThereBefore } from '../../requests/wasThereBefore';
@@ -24,6 +26,7 @@ import { fetchSettled } from '../payment/settleGiftCard';
 import { refuseIfPaid } from '../payment/tellThatPaid';
 import { forgetSale } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
+import { orderedAs } from '../sale-record/orderedAs';
 import type { PlacedSale, SaleProgress } from '../sale-record/types';
 import { addToFirst } from './addToFirst';
 import { cartOrderDto } from './cartOrderDto';
@@ -117,7 +120,9 @@ async function placeOrResume(
       // It has taken the last of a dish, perhaps.
       const mayBeThere = isUnanswered && refusalOf(error).isAboutDish;
       if (mayBeThere && (await findOnAccount(sale, cart))) return { id: sale.orderId ?? id };
-      if (!mayPassLater(error)) {
+      // An account may have it since an earlier try, and only the service can tell: the next press asks again.
+      const mayHaveJoined = isUnanswered && sale.accountAt !== null;
+      if (!mayPassLater(error) && !mayHaveJoined) {
         noteSale(sale, 'orderRefused');
         keepSale(sale);
       }
@@ -151,6 +156,7 @@ async function resumeOrder(
     throw new SaleProblem('La orden de esta venta se anuló. Volvé a cobrar y se crea una nueva.');
   }
   noteSale(sale, 'orderKnown', orderId, dueOf(order));
+  if (hasOthersDishes(order, { units: unitsOf(sale.lines) })) noteSale(sale, 'orderShared');
   const ownTillId = order.responsibleSessionId || order.sessionId;
   if (tillId === null || sale.isPaid || ownTillId === tillId) return order;
   const transfer = { targetSessionId: tillId };
@@ -158,8 +164,8 @@ async function resumeOrder(
   return order;
 }
 
-const hasJoined = (order: PosOrder, { cartId, accountAt }: SaleProgress) =>
-  wasThereBefore(order, { id: cartId, isToJoin: accountAt !== null });
+const hasJoined = (order: PosOrder, sale: SaleProgress) =>
+  wasThereBefore(order, { id: orderedAs(sale), isToJoin: sale.accountAt !== null });
 
 /** A refused transfer doesn't stop the charge: it can be put right when the till is counted. */
 function passUnlessAway(error: unknown) {

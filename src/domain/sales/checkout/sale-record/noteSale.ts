@@ -3,6 +3,7 @@ import { toDecimal } from '@/core/money/money';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import type { CreatePaymentDto, Taker } from '../../payments/types';
+import { orderedAs } from './orderedAs';
 import { useSentCarts } from './sentCarts';
 import type { OrderDetails, PaymentFate, SaleProgress, SellingTill, SentGiftCard } from './types';
 
@@ -28,6 +29,8 @@ const EVENTS = {
   orderSent: () => ({ isSent: true, isRefused: false }),
   orderRefused: () => ({ isRefused: true, accountAt: null }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
+  /** Its discount must not lower what a colleague has added. */
+  orderShared: () => ({ isShared: true }),
   /** Its dishes are on the account, of which all else is up to others. */
   accountJoined: (_, orderId: string) => ({ orderId, isJoined: true, due: null }),
   /** Nothing but its dishes tells that, or nothing any more. */
@@ -47,6 +50,7 @@ const EVENTS = {
   /** The first order of a cart that has grown is its order again, with all that was taken off it. */
   addedToFirst: (_, first: SaleProgress, due: number) => ({
     orderId: first.orderId,
+    firstCartId: orderedAs(first),
     due,
     hasDiscount: first.hasDiscount,
     discount: first.discount,

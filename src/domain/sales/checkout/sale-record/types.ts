@@ -68,6 +68,8 @@ const saleSoFar = type({
   ),
   /** Its order is the account of others, too: it is neither cancelled nor replaced, nor charged with this cart. */
   isJoined: isSo,
+  /** It has an order of its own, to which a colleague has added dishes. */
+  isShared: isSo,
   /**
    * That one has dishes like these, of the same minute: they may be a colleague's, and these may have got lost. Or nobody
    * finds the account that had them. The kitchen may have a paper of them.
@@ -78,6 +80,8 @@ const saleSoFar = type({
   /** The tills that it was sent from: on one of them is its order. */
   tillIds: defaulted(listOf(string()), []),
   orderId: orNull(string()),
+  /** Where that is the order of an earlier cart, which has grown: the id under which the service knows it. */
+  firstCartId: orNull(string()),
   /** The branch that has the order. */
   locationId: orNull(string()),
   /** What is left to pay, as last read; null while a change of the order waits for that. */
