@@ -401,6 +401,8 @@ describe('a gift card whose guest pays in another way after all', () => {
   });
 
   it('leaves the last one a way to pay where it was too small, and nobody else has to pay again', async () => {
+    // Otherwise nothing is begun with such a card.
+    shift.demo.switches.add({ path: 'gift-cards/*', answer: { status: 403 } });
     await payByCard(SAMPLE_CARDS.small, /Le quedan \$2\.300/);
     await charge('Persona 1');
     await charge('Persona 2');
