@@ -39,6 +39,10 @@ export const isPaid = ({
   status === 'COMPLETED' ||
   (paidOf(amountPaid).greaterThan(0) && balanceDue(total, amountPaid) < 1);
 
+/** Paid but for centavos: some services keep an order open until the last of them is in. */
+export const lacksCentavos = (order: Pick<PosOrder, 'status' | 'total' | 'amountPaid'>) =>
+  isPaid(order) && isChargeable(order.status, order.total, order.amountPaid);
+
 /** Whether nothing is left to pay. Whether the status allows it is up to `canComplete`. */
 export const isCompletable = (total: MaybeAmount, amountPaid: MaybeAmount) =>
   balanceDue(total, amountPaid) === 0;

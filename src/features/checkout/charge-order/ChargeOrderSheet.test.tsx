@@ -132,6 +132,21 @@ it.each([0, 100, 500])('impatient presses pay once, %i ms from the server', asyn
   expect(received()).toEqual(paidOnce(due));
 });
 
+it.each([
+  ['less than half a peso', 7.3],
+  ['more than that', 7.2],
+])('an order that is open for %s is paid to its last centavo', async (_case, value) => {
+  order.hasCentavos = true;
+  const json = { type: 'DISCOUNT', mode: 'PERCENT', value, reason: 'Vecina' };
+  await apiClient.post(`pos-orders/${order.id}/adjustments`, { json });
+  due = Number(totalsOf(order).total);
+  payAsColleague(order, 'Efectivo', Math.floor(due));
+  await openSheet('Débito', undefined, due - Math.floor(due));
+  await charge();
+  await screen.findByText(/^Orden cobrada por/);
+  expect(amountPaid(order).toNumber()).toBe(due);
+});
+
 it('Enter behind the cash received charges once, and not behind a code that was scanned there', async () => {
   await openSheet('Efectivo');
   const field = screen.getByLabelText('Monto recibido en efectivo');

@@ -13,6 +13,7 @@ import { sumPaidElsewhere } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { hearOfParts, isPaidAsShown } from './sentParts';
 import { basesOf, type TenderTypes } from './splitLine';
+import { withLastCentavos } from './withLastCentavos';
 
 export type Split = {
   lines: readonly SplitLine[];
@@ -23,6 +24,8 @@ export type Split = {
   tip: number;
   types: TenderTypes;
   surcharges: SurchargeMap;
+  /** What the cashier saw of them, by the ids of the lines. */
+  shownSurcharges: ReadonlyMap<string, number>;
   /** Of the gift cards that were looked up, by their codes. */
   balances: ReadonlyMap<string, number>;
 };
@@ -30,8 +33,8 @@ export type Split = {
 /** The parts as payments that come to what the server asks for; null when it asks for nothing more. */
 export async function fitToOrder(
   sale: PlacedSale,
-  { total, shownTotal, tip, types, surcharges }: Omit<Split, 'lines'>,
-): Promise<SplitPaymentLine[] | null> {
+  { total, shownTotal, tip, types, surcharges, balances }: Omit<Split, 'lines'>,
+): Promise<readonly SplitPaymentLine[] | null> {
   const { orderId, paidBefore } = sale;
   // Nobody bears a surcharge for more than they pay.
   const bases = basesOf(sale.parts, total, types);
@@ -52,14 +55,13 @@ export async function fitToOrder(
   noteSale(sale, 'partsReturned', Math.max(0, -elsewhere));
   const due = toDecimal(order.total).minus(paidBefore).minus(elsewhere).toNumber();
   const sentOf = (lineId: string) => sale.parts.find(({ id }) => id === lineId)?.sent;
-  const fitted = reconcileSplitLines(
-    bases.map((payment, index) => {
-      const sent = sentOf(payment.offlineId);
-      if (sent) return { ...payment, amount: sent.amount, fixedAmount: true };
-      return { ...payment, amount: payment.amount + (surchargeAmounts?.[index] ?? 0) };
-    }),
-    due,
-  );
+  const agreed = bases.map((payment, index) => {
+    const sent = sentOf(payment.offlineId);
+    if (sent) return { ...payment, amount: sent.amount, fixedAmount: true as const };
+    return { ...payment, amount: payment.amount + (surchargeAmounts?.[index] ?? 0) };
+  });
+  const isSent = (lineId: string) => sentOf(lineId) !== undefined;
+  const fitted = withLastCentavos(reconcileSplitLines(agreed, due), due, { isSent, balances });
   const base = surchargeAmounts && toDecimal(due).minus(sumOf(surchargeAmounts)).toNumber();
   const onScreen = { amount: shownTotal, surcharge: shownTotal - total, tip };
   refuseOtherTotal(due, base ?? total, onScreen, surchargesOf(fitted, bases), -elsewhere);

@@ -117,7 +117,10 @@ it('however a sale is shared out, its parts come to the peso that the button ask
     const rules = { lines, total, tip: total % 700, types, surcharges: costs, balances };
     const { surcharge, perLine } = splitTotals(lines, rules);
     const charges = [...partCharges({ ...rules, surcharges: perLine }).values()];
-    const queued = openParts(rules).parts.map(({ amount, tip = 0 }) => amount + tip);
+    const shownSurcharges = new Map(lines.map(({ id }, index) => [id, perLine[index] ?? 0]));
+    const queued = openParts({ ...rules, shownSurcharges }).parts.map(
+      ({ amount, tip = 0 }) => amount + tip,
+    );
     const toCharge = total + surcharge + rules.tip;
     expect({ total, sum: charges.reduce((sum, charge) => sum + charge, 0), queued }).toEqual({
       total,

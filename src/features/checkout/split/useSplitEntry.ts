@@ -61,7 +61,11 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
       : estimate;
   const shownTotal = total + totals.surcharge;
   const paid = paidParts(lines);
-  const split: Split = { lines, total, shownTotal, tip, types, surcharges, balances };
+  const shownSurcharges = new Map(
+    lines.map(({ id }, index) => [id, totals.perLine[index] ?? 0] as const),
+  );
+  const shown = { total, shownTotal, shownSurcharges, tip };
+  const split: Split = { ...shown, lines, types, surcharges, balances };
 
   function fail(text: string): false {
     hapticError();

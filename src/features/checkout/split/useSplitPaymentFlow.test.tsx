@@ -183,6 +183,24 @@ it.each([true, false])(
   },
 );
 
+it.each([
+  ['one', [SAMPLE_CARDS.full], [14_662.4]],
+  ['two, the last of them used up', [SAMPLE_CARDS.full, SAMPLE_CARDS.small], [12_362.4, 2300]],
+])('gift cards alone pay an order to its last centavo: %s', async (_case, codes, paid) => {
+  shift.demo.settings.ordersHaveCentavos = true;
+  cart().setDiscount({ mode: 'PERCENT', value: 7.2, reason: null });
+  const split = await share(
+    codes.map((_, index) => ['Gift card', String(Math.floor(paid[index] ?? 0))]),
+  );
+  for (const [index, { id }] of split.current().flow.lines.entries()) {
+    act(() => split.current().flow.setGiftCardCode(id, codes[index] ?? ''));
+  }
+  act(() => split.current().flow.noteBalance(SAMPLE_CARDS.small, 2300));
+  expect(await split.charge()).toBe(true);
+  const payments = paid.map((amount) => [amount, 0]);
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', payments }]);
+});
+
 it.each(['Gift card', 'Crédito'])(
   'after %s is refused the paid part stays, and cash pays the rest',
   async (refused) => {
@@ -835,6 +853,23 @@ describe('without network', () => {
       },
     ]);
     expect(toCharge).toBe(16_300 + 1000);
+  });
+
+  it('no surcharge is booked that the service has refused', async () => {
+    const split = await share([['Crédito', '9000'], ['Efectivo']]);
+    const path = 'pos-orders/*/payment-surcharge/lines';
+    switches().add({ method: 'POST', path, times: 9, answer: { status: 400 } });
+    expect(await split.charge()).toBe(false);
+    expect(split.current().flow.toCharge).toBe(15_800);
+    setLine(false);
+    expect(await split.charge()).toBe(true);
+    switches().clear();
+    await sendQueued();
+    const payments = [
+      [9000, 0],
+      [6800, 0],
+    ];
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '15800.00', payments }]);
   });
 
   it('a gift card without an answer is no reason to look for the network', async () => {

@@ -1,4 +1,4 @@
-import { isPaid } from '@/domain/orders/orderActions';
+import { isPaid, lacksCentavos } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { SaleProblem } from '../../SaleProblem';
@@ -30,5 +30,7 @@ export function tellPaidElsewhere(sale: SaleProgress, problem: AlreadyPaid): nev
 export async function refuseIfPaid(sale: SaleProgress, orderId: string, due: number) {
   if (due >= 1) return;
   const order = await fetchOrderById(orderId);
+  // Nobody else can close an account that lacks them.
+  if (sale.isAccount && lacksCentavos(order)) return;
   if (isPaid(order)) tellPaidElsewhere(sale, new AlreadyPaid(order));
 }

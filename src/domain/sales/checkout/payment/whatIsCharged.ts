@@ -1,4 +1,10 @@
-import { balanceDue, isChargeable, isClosed, isPaid } from '@/domain/orders/orderActions';
+import {
+  balanceDue,
+  isChargeable,
+  isClosed,
+  isPaid,
+  lacksCentavos,
+} from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { pricedForCharge } from '../../discounts/pricedForCharge';
@@ -77,7 +83,8 @@ const ACCOUNT: Required<WhatIsCharged> = {
   },
   async lastLook({ orderId }, amount) {
     const order = await fetchOrderById(orderId);
-    if (isPaid(order)) throw new AlreadyPaid(order);
+    const isForCentavos = amount < 1 && lacksCentavos(order);
+    if (isPaid(order) && !isForCentavos) throw new AlreadyPaid(order);
     if (balanceDue(order.total, order.amountPaid) < amount) {
       // A colleague may also have taken this surcharge for one that nobody pays.
       throw new SaleProblem(LESS_DUE);
