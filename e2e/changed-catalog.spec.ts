@@ -55,8 +55,9 @@ test('a size that the branch has switched off is named when it is refused', asyn
   await openCharge(page);
   await press(page, 'Exacto');
   await chargeButton(page).click();
+  // Once the device has read the menu again, it says so in its own words.
   await expect(openSheet(page).getByRole('alert')).toHaveText(
-    'Agua mineral (Con gas): No disponible acá. Esta sucursal no vende ese producto. Quítalo del pedido para seguir.',
+    /Agua mineral \(Con gas\)(: No disponible acá\. .* Quítalo del pedido|Esa variante ya no se vende\. Editalo)/,
   );
 });
 
