@@ -30,17 +30,25 @@ export type KnownHouse = House & {
   unread?: unknown;
 };
 
+type Dishes = {
+  /** Of those that it has, the service says by itself where they are made: nobody waits for the menu. */
+  isOfCart?: boolean;
+};
+
 /**
  * What can be said of a branch's printers by now: papers don't wait for long. What was read minutes ago won't do, or
  * the first ticket after a change of printers comes out where the kitchen was before.
  */
-export async function readHouse(branchId: string | null): Promise<KnownHouse> {
+export async function readHouse(
+  branchId: string | null,
+  { isOfCart = true }: Dishes = {},
+): Promise<KnownHouse> {
   const [settings, transport, printers, categories, products] = await Promise.all([
     settingsAt(branchId, PRINTERS_FRESH_MS),
     getThermalTransport(),
     readPrinters(branchId),
     readCategories(),
-    readProducts(),
+    readProducts(isOfCart),
   ]);
   const paired = transport ? useThermalPrinters.getState() : NO_PRINTERS;
   return {
@@ -102,10 +110,10 @@ async function readCategories() {
  * Only the menu says where the dishes of a cart are made. A till that has just started is still reading it; a kitchen,
  * which never does, doesn't wait.
  */
-async function readProducts() {
+async function readProducts(isNeeded: boolean) {
   const known = knownInAnyBranch<WholeList<Product>>(queryClient, ON_SALE.queryKey);
   const isComing = queryClient.getQueryState(ON_SALE.queryKey)?.fetchStatus === 'fetching';
-  if (known || !isComing) return known?.items;
+  if (known || !isComing || !isNeeded) return known?.items;
   const reading = withinLimit(queryClient.fetchQuery(ON_SALE), { milliseconds: PATIENCE_MS });
   return reading.then(
     ({ items }) => items,

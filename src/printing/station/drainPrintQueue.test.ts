@@ -13,6 +13,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
@@ -365,6 +366,17 @@ describe('a paper of the service’s own', () => {
     await queryClient.invalidateQueries();
     await drain(station({ printKitchen }));
     expect(paper).toEqual(['Cocina,Barra']);
+  });
+
+  it('is left to them by a till, too, that has just started and is long reading its menu', async () => {
+    queueOrder();
+    const menu = allProductsQuery({ isActive: true });
+    queryClient.removeQueries({ queryKey: menu.queryKey });
+    shift.demo.switches.add({ method: 'GET', path: 'products', delayMs: 3000 });
+    const reading = queryClient.prefetchQuery(menu);
+    await drain(station({ printKitchen }));
+    expect(statuses()).toEqual(['PENDING']);
+    await reading;
   });
 
   it('is left to them by a cook, too, who may not see what each printer is for', async () => {
@@ -933,6 +945,31 @@ it('prints the kitchen’s first paper, too, once its printer is back, unless pe
   }
   await drain(station({ printKitchen }));
   expect([paper, statuses().at(-1)]).toEqual([[], 'FAILED']);
+});
+
+it.each([
+  ['can’t be read', { method: 'GET', path: 'print-jobs' }, 'at its return'],
+  ['has not heard of its failure', { path: 'print-jobs/*/fail' }, 'before'],
+])('prints it, too, where the queue %s as its printer comes back', async (_case, call, when) => {
+  const off = async () => failEarly(new Error('Apagada'));
+  const printKitchen = async () => void paper.push('Comanda');
+  const stumble = () => shift.demo.switches.add({ ...call, answer: { status: 503 }, times: 9 });
+  addPrintJob(shift.demo, RESTAURANT, {
+    printerId: printerId('Caja'),
+    orderId: null,
+    type: 'COMANDA_COCINA',
+    payloadJson: { lines: [] },
+  });
+  if (when === 'before') stumble();
+  await drain(station({ printKitchen: off }));
+  if (when === 'before') shift.demo.switches.clear();
+  else {
+    stumble();
+    await drain(station({ printKitchen, reach: async () => {} }));
+    shift.demo.switches.clear();
+  }
+  await drain(station({ printKitchen, reach: async () => {} }));
+  expect([paper, statuses()]).toEqual([['Comanda'], ['PRINTED']]);
 });
 
 it('leaves to people what may be on paper', async () => {

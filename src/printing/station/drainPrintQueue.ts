@@ -1,5 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { steadyNow } from '@/core/dates/deviceClock';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { ownTickets } from '../kitchen-tickets/ownTickets';
 import { isKitchenJobType, isPrintableJob } from '../print-jobs/jobTypes';
@@ -24,6 +25,8 @@ const LONG_PAGE = 100;
 const SHORT_LIST_MS = 3000;
 /** The cook waits. */
 const UNSEEN_MS = 9000;
+/** The others wait meanwhile, and it has another try. */
+const PUT_BACK_MS = 6000;
 
 type DrainCounts = {
   claimed: number;
@@ -102,8 +105,10 @@ export async function drainPrintQueue(
         : claimAndPrint(job, target.printer, services, claimNext);
     const printBlank = async (job: PrintJob) => {
       if (!(await isThere(target.printer))) return 'skipped';
-      blankTickets.endTurn(job);
-      const isBack = await services.putBack(job).catch(() => false);
+      const puttingBack = withinLimit(services.putBack(job), { milliseconds: PUT_BACK_MS });
+      const isBack = await puttingBack.catch((error) => (mayPassLater(error) ? null : false));
+      // Printers are often back before the network is.
+      if (isBack !== null) blankTickets.endTurn(job);
       return isBack ? claimAndPrint(job, target.printer, asLate(services), claimNext) : 'skipped';
     };
     steps.push(

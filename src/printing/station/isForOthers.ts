@@ -45,7 +45,7 @@ async function findMakers(
 ): Promise<ForOthers> {
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
   const [house, { items, channel }] = await Promise.all([
-    readHouse(branchId),
+    readHouse(branchId, { isOfCart: false }),
     fetchOrderById(orderId, undefined, headers),
   ]);
   const names = new Set(lines.map(({ name }) => plainName(name)));

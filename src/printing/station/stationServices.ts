@@ -9,7 +9,12 @@ import type { ReceiptModel } from '../documents/formatReceipt';
 import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
 import { listPrintJobs, newestPrintJobs, retryPrintJob } from '../print-jobs/printJobsApi';
-import { noteClaimed, reportPaper, reportUnneeded } from '../print-jobs/reportPaper';
+import {
+  noteClaimed,
+  reportLeftPapers,
+  reportPaper,
+  reportUnneeded,
+} from '../print-jobs/reportPaper';
 import { buildTestTicket } from '../tickets/buildTestTicket';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
@@ -67,6 +72,8 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   sealPrinted: (jobId) => reportPaper(jobId, branchId),
   sealFailed: (jobId, message) => reportPaper(jobId, branchId, message),
   async putBack({ id, printerId }) {
+    // The service may not have heard of its failure.
+    await reportLeftPapers();
     const failed = await newestPrintJobs({ status: 'FAILED', printerId }, { branchId });
     if (!failed.some((job) => job.id === id)) return false;
     await retryPrintJob(id, { branchId });
