@@ -5,6 +5,7 @@ import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { ALREADY_SERVED } from './alreadyServed';
 import { deliveryByOrderQuery } from './couriers/courierQueries';
+import { endsOnTheWay } from './couriers/mayHandOver';
 import { offlineMarkOf } from './offlineMark';
 import { areScreensOnlyRead } from './onlyReadScreens';
 import { hasGrownSinceStep, lastSeenBeforeStep } from './statusBefore';
@@ -40,6 +41,8 @@ export function stillCooking(
   // Its guests have it. The service may leave the order as it was before a courier's trip.
   const trip = client.getQueryData(deliveryByOrderQuery(order.id).queryKey);
   if (order.status === 'DELIVERED' || trip?.status === 'DELIVERED') return NOTHING;
+  // Whoever hands it over is asked whether its customer has it, and that tells of the kitchen, too.
+  if (action !== 'ready' && endsOnTheWay(order, trip)) return NOTHING;
   const settings = knownBranchSettings(client, order.locationId);
   const isHeldBack = waitsForReview(order, settings);
   const unfinished = dishesToCook(order).filter(

@@ -2,6 +2,7 @@ import { ApiError } from '@/core/api/apiError';
 import { withinLimit } from '@/core/api/timeLimit';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { toDecimal } from '@/core/money/money';
+import { takeEarlyReading } from './earlyReadings';
 import { type CardPayment, CardTooSmall } from './explainRefusedCard';
 import { canPayWith, type GiftCard, isExpired } from './giftCard';
 import { fetchGiftCardBalance } from './giftCardQueries';
@@ -14,17 +15,26 @@ const PATIENCE_MS = 2000;
  * in place of the one that was begun: a table that showed an expired card could never be charged.
  */
 export async function refuseUselessCard(payment: CardPayment): Promise<void> {
-  const reading = withinLimit(fetchGiftCardBalance(payment.giftCardCode), {
+  const early = takeEarlyReading(payment.giftCardCode);
+  const reading = withinLimit(early ?? fetchGiftCardBalance(payment.giftCardCode), {
     milliseconds: PATIENCE_MS,
   });
   const card = await reading.catch((error: unknown) => {
     if (extractErrorCode(error) === 'GIFT_CARD_NOT_FOUND') throw error;
     return null;
   });
-  const errorCode = card && whyUseless(card);
-  if (errorCode) throw new ApiError(409, { status: 409, errorCode });
+  const problem = card && problemOf(card, payment);
+  if (!problem) return;
+  // It may have got its money back since, from an order that was given up for this one.
+  if (early) return refuseUselessCard(payment);
+  throw problem;
+}
+
+function problemOf(card: GiftCard, payment: CardPayment): Error | null {
+  const errorCode = whyUseless(card);
+  if (errorCode) return new ApiError(409, { status: 409, errorCode });
   const due = toDecimal(payment.amount).plus(payment.tip ?? 0);
-  if (card && due.greaterThan(card.balance)) throw new CardTooSmall(payment, Number(card.balance));
+  return due.greaterThan(card.balance) ? new CardTooSmall(payment, Number(card.balance)) : null;
 }
 
 function whyUseless(card: GiftCard): string | null {

@@ -8,6 +8,7 @@ import { canDispatchDelivery } from './canDispatchDelivery';
 import { deliveryByOrderQuery } from './courierQueries';
 import { isDeliveryAssignmentActive } from './deliveryRules';
 import { hasReachedCustomer } from './hasReachedCustomer';
+import type { DeliveryAssignment } from './types';
 
 const NOBODY = 'Nadie tiene este pedido para llevarlo.';
 const UNKNOWN = 'No pudimos ver si un repartidor tiene este pedido.';
@@ -33,8 +34,7 @@ export async function mayHandOver(
   );
   if (delivery?.status === 'DELIVERED') return true;
   if (delivery?.courierId && isDeliveryAssignmentActive(delivery.status)) {
-    // What is still owed stays open, and so does its trip.
-    return !isCompletable(order.total, order.amountPaid) || hasReachedCustomer(order, delivery);
+    return !endsOnTheWay(order, delivery) || hasReachedCustomer(order, delivery);
   }
   return showDialog({
     title: '¿Seguir sin repartidor?',
@@ -43,3 +43,12 @@ export async function mayHandOver(
     confirmLabel: 'Seguir igual',
   });
 }
+
+/** Whether its last step closes an order that a courier has. What is still owed stays open, and so does its trip. */
+export const endsOnTheWay = (
+  { total, amountPaid }: Pick<ShownOrder, 'total' | 'amountPaid'>,
+  trip: Pick<DeliveryAssignment, 'courierId' | 'status'> | null | undefined,
+): boolean =>
+  Boolean(trip?.courierId) &&
+  isDeliveryAssignmentActive(trip?.status) &&
+  isCompletable(total, amountPaid);

@@ -2,6 +2,7 @@ import { actionErrorText } from '@/core/errors/approvalErrors';
 import { busyText } from '@/core/errors/busyText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
+import { readCardEarly } from '@/domain/guests/gift-cards/earlyReadings';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
 import { playChargeSound } from '../payments/playChargeSound';
@@ -75,6 +76,7 @@ export const chargeCart = (press: Press, tender: Tender): Promise<boolean> =>
 
 async function chargeOnline(press: Press, tender: Tender) {
   const resume = () => chargeCart(press, tender);
+  if (tender.giftCardCode) readCardEarly(tender.giftCardCode);
   const sale = await prepareSale(
     { payment: tender.amount, missing: tender.missing },
     { asker: 'charge', resume },

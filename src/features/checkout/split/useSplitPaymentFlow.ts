@@ -1,4 +1,5 @@
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { readCardEarly } from '@/domain/guests/gift-cards/earlyReadings';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { mayBeSoldAnew } from '@/domain/sales/checkout/earlier-attempts/sellAnew';
 import { printedCart, soldOffline } from '@/domain/sales/checkout/end/printedCart';
@@ -94,6 +95,9 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   async function chargeOnline(): Promise<boolean> {
     const byNow = { ...split, lines: linesByNow(split.lines) };
     const payment = mostOf(openParts(byNow));
+    for (const { giftCardCode, isPaid } of byNow.lines) {
+      if (giftCardCode && !isPaid) readCardEarly(giftCardCode);
+    }
     const sale = await prepareSale(
       { shownBase: total, payment },
       { asker: 'split', resume: confirm },

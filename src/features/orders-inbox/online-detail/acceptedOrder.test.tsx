@@ -10,7 +10,9 @@ import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { unfinishedOnScreens } from '@/domain/kitchen/screens/unfinishedOnScreens';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { setUnfinishedDishes } from '@/domain/orders/unfinishedDishes';
 import { readHowPaid } from '@/printing/documents/readHowPaid';
 import { showDialog } from '@/ui/dialog/showDialog';
 
@@ -160,5 +162,28 @@ it('asks before it closes a paid delivery that its courier has not brought yet',
     message: expect.stringMatching(/^La tiene Pedro Catalán.*cancelá antes el viaje/),
   });
   expect([sold.status, trip.status]).toEqual(['READY', 'ASSIGNED']);
+  await shift.end();
+});
+
+it('whoever closes a paid delivery that its courier has is asked one thing, though nobody has called it ready', async () => {
+  const shift = await startTestShift();
+  const { state } = shift.demo;
+  shift.setBranch({ posOrderCompletionMode: 'MANUAL' });
+  setUnfinishedDishes(unfinishedOnScreens);
+  const { id } = await placeDelivery();
+  const sold = found(state.orders.get(id), 'the sale');
+  payAsColleague(sold, 'Efectivo', 4490);
+  sold.status = 'PENDING';
+  const [sample] = state.deliveries.values();
+  const trip = { ...found(sample, 'a trip'), id: 'trip', posOrderId: id };
+  Object.assign(trip, { status: 'IN_TRANSIT', courierId: courierId('Pedro Catalán') });
+  state.deliveries.set(trip.id, trip);
+  jest.mocked(showDialog).mockResolvedValue(true);
+  renderPage(`/orders/${id}`, shift);
+  fireEvent.press(await screen.findByRole('button', { name: /^Más/ }));
+  fireEvent.press(await screen.findByRole('button', { name: /^Completar venta/ }));
+  await waitFor(() => expect(sold.status).toBe('COMPLETED'));
+  const questions = jest.mocked(showDialog).mock.calls.map(([{ title }]) => title);
+  expect(questions).toEqual([expect.stringMatching(/^¿El cliente ya recibió la orden/)]);
   await shift.end();
 });

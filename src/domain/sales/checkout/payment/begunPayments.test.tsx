@@ -68,6 +68,20 @@ it.each([
   },
 );
 
+it('whoever pays with a gift card does not wait for its balance, too', async () => {
+  const checkout = await openCheckout('Gift card');
+  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
+  let isOrderMade: boolean | undefined;
+  const when = () => {
+    isOrderMade = newOrders().length > 0;
+    return false;
+  };
+  switches().add({ method: 'POST', path: 'pos-orders', delayMs: 300 });
+  switches().add({ method: 'GET', path: 'gift-cards/*', when });
+  expect(await charge(checkout)).toBe(true);
+  expect(isOrderMade).toBe(false);
+});
+
 it('a gift card that was reloaded since pays at the next press', async () => {
   shift.demo.settings.giftCardsPayAtOnce = false;
   switches().add({ path: 'gift-cards/*', answer: { status: 403 } });

@@ -8,6 +8,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { runMutation } from '@/core/writes/runMutation';
+import { readCardEarly } from '@/domain/guests/gift-cards/earlyReadings';
 import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { explainRefusedCard } from '@/domain/guests/gift-cards/explainRefusedCard';
 import { orderPath } from '@/domain/orders/ordersApi';
@@ -49,9 +50,11 @@ export const processPaymentMutation = mutationOptions({
     const card = giftCardCode ? { ...dto, giftCardCode } : null;
     const explainCard = card ? explainRefusedCard(card) : undefined;
     await refuseOthersCharge(dto);
+    const isNewCard = card && !dto.paymentId;
+    if (isNewCard && check) readCardEarly(card.giftCardCode);
     // A gift card may give its money when the payment is created, or when it is completed.
     if (giftCardCode) await check?.();
-    if (card && !dto.paymentId) await judgeCard(orderId, card);
+    if (isNewCard) await judgeCard(orderId, card);
     const paymentId =
       dto.paymentId ?? (await createPayment(send, path, dto, 'people').catch(explainCard));
     if (!giftCardCode) await check?.();
