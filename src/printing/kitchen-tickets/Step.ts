@@ -28,6 +28,8 @@ export type Seen = Partial<Looks> & {
   papers?: readonly ServersPaper[] | null;
   /** Whether what came out without that is out of the queue, as far as somebody could look. */
   isTakenBack?: boolean;
+  /** Whether this device has to divide what was refused to it after all. Null while nobody could look. */
+  isTakenOver?: boolean | null;
   claim?: { job: QueuedJob; answer: Claim; at: number };
   printed?: {
     isOut: boolean;
@@ -78,6 +80,7 @@ export type Step = { tell?: Notice } & (
   | ({ do: 'find' } & ServiceLook)
   | { do: 'take out'; papers: readonly ServersPaper[] }
   | ({ do: 'take back' } & ServiceLook)
+  | { do: 'take over'; job: QueuedJob }
   | ({ do: 'unqueue' } & Unheard)
   | { do: 'claim'; job: QueuedJob }
   | ({ do: 'print' } & Print)

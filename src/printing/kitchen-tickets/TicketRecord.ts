@@ -31,6 +31,8 @@ export type Waiting =
   | { is: 'owed' }
   /** No other device has printed it. It is still in the queue, from which this one has to take it. */
   | { is: 'back'; job: QueuedJob; from: 'nobody' | 'whoever was faster' }
+  /** The service's paper of a web order was refused to this device, most likely as a colleague divides it. */
+  | { is: 'overtaken'; job: QueuedJob }
   /** It went out without the service's own paper, which may be in the queue later. */
   | { is: 'out early' };
 
@@ -129,6 +131,7 @@ const WAITING: Readonly<Record<Waiting['is'], true>> = {
   'in review': true,
   owed: true,
   back: true,
+  overtaken: true,
   'out early': true,
 };
 

@@ -10,6 +10,7 @@ import { silentPrinters } from '../places/silentPrinters';
 import { type Claim, claimJob } from '../print-jobs/claimJob';
 import { jobIdentity } from '../print-jobs/createPrintJob';
 import { isOfDevice, jobTypeOf } from '../print-jobs/jobTypes';
+import type { PrintJob } from '../print-jobs/PrintJob';
 import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
 import { queuedRounds } from '../print-jobs/queuedRounds';
 import { queuePaper } from '../print-jobs/queuePaper';
@@ -51,6 +52,8 @@ export function carryOut(
       return takeOut(step.papers, ticket, seen);
     case 'take back':
       return takeBack(step, ticket);
+    case 'take over':
+      return takeOver(step.job, ticket);
     case 'unqueue':
       return unqueue(step, ticket);
     case 'claim':
@@ -127,6 +130,25 @@ async function takeBack({ of, mayComeYet }: ServiceLook, ticket: TicketRecord) {
   } catch {
     return { isTakenBack: false };
   }
+}
+
+/** By now a colleague would have reported it, or queued its parts. */
+async function takeOver(
+  { id: jobId }: QueuedJob,
+  { id, orderId, branchId, rest }: TicketRecord,
+): Promise<Partial<Seen>> {
+  const jobs = await newestPrintJobs({}, { branchId }).catch(() => null);
+  if (!jobs) return { isTakenOver: null };
+  const isPart = (job: PrintJob) =>
+    job.orderId === orderId &&
+    isOfDevice(job) &&
+    rest?.items.some((dish) => listsDish(job, paperDish(dish)));
+  const left = jobs.find((job) => job.id === jobId && job.status === 'SENT');
+  if (!left || jobs.some(isPart)) return { isTakenOver: false };
+  // Before the service hears that it is out: after a restart, nobody would print it.
+  await changeTicket(id, (ticket) => ticket && { ...ticket, state: { is: 'owed' } });
+  void reportPaper(left.id, branchId);
+  return { isTakenOver: true };
 }
 
 async function unqueue(

@@ -3,7 +3,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { createElement } from 'react';
 import { found } from '#demo/engine/refusal';
-import { queueKitchenTicket } from '#demo/flows/printJobs';
+import { addPrintJob, queueKitchenTicket } from '#demo/flows/printJobs';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
@@ -673,6 +673,51 @@ it.each([
   await drainUntilNobodyTakesIt(20_000);
   jest.mocked(Date.now).mockRestore();
   expect(count(papers)).toBe(TWICE);
+});
+
+/** Of what a colleague divides, this device sees only that. */
+function queueDrinksElsewhere({ id, tenantId, items }: ReturnType<typeof sale>['order']) {
+  const drinks = items.filter(({ printStation }) => printStation === 'BARRA');
+  const lines = drinks.map((item) => ({ name: item.productNameSnapshot, quantity: 1, item }));
+  const payloadJson = { lines, isOfDevice: true };
+  const job = { printerId: BAR, orderId: id, type: 'COMANDA_COCINA', payloadJson } as const;
+  addPrintJob(shift.demo, tenantId, job);
+}
+
+it.each<[string, (order: ReturnType<typeof sale>['order']) => void, string[], string[]]>([
+  [
+    'comes out, marked, where the claim of its only station arrived twice',
+    () => undefined,
+    ['barra', 'caja'],
+    ['PRINTED'],
+  ],
+  [
+    'is left to a colleague who has reported it',
+    () => {
+      for (const job of shift.demo.state.printJobs.values()) job.status = 'PRINTED';
+    },
+    [],
+    ['PRINTED'],
+  ],
+  ['is left to a colleague who divides it', queueDrinksElsewhere, [], ['SENT', 'PENDING']],
+])('a web order that the branch accepts by itself %s', async (_what, goOn, printers, ends) => {
+  registerBar();
+  shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
+  shift.demo.settings.dividesKitchenTickets = false;
+  const path = 'print-jobs/*/send';
+  shift.demo.switches.add({ method: 'POST', path, lose: 'answer', answer: { status: 409 } });
+  const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
+  const { order, items } = sale(0);
+  Object.assign(order, { items, channel: 'ONLINE' });
+  queueKitchenTicket(shift.demo, order);
+  await drainHere();
+  await waitFor(() => expect(statuses()).toEqual(['SENT']));
+  goOn(order);
+  await waitFor(async () => expect(await openTickets()).toEqual([]), { timeout: 8000 });
+  expect([...from].sort()).toEqual(printers);
+  expect(count(papers)).toBe(printers.length > 0 ? BOTH : '');
+  for (const paper of papers) expect(paper).toMatch(/PUEDE ESTAR.*REPETIDA/s);
+  await waitFor(() => expect(statuses()).toEqual(ends));
 });
 
 it('takes a web order’s own paper out of the queue that lists what its guests have given back', async () => {

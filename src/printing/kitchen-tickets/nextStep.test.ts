@@ -88,6 +88,8 @@ type World = Partial<Looks> & {
   /** Of the service's own paper. */
   claim?: Claim;
   isBroken?: boolean;
+  /** Nobody has seen to what was refused. */
+  isLeft?: boolean | null;
   refusal?: unknown;
 };
 
@@ -129,6 +131,8 @@ function answer(step: Step, { claim = 'ours', ...world }: World, seen: Seen): Pa
     }
     case 'take back':
       return { isTakenBack: true };
+    case 'take over':
+      return { isTakenOver: world.isLeft };
     case 'unqueue':
       return { unheard: null };
     case 'claim':
@@ -359,6 +363,15 @@ const web: TicketRecord = {
   state: { is: 'accepting', onlineOrderId: 'web' },
 };
 const fromQueue = { ...sold, isFromQueue: true } as const;
+const overtaken: TicketRecord = {
+  ...fromQueue,
+  state: { is: 'overtaken', job: left },
+  rest: ORDER,
+  isFirst: true,
+  isInQueueToo: false,
+  repeated: 'perhaps',
+};
+const late = { ...overtaken, soldAt: minutesAgo(1) };
 const webKitchen = situationWith(
   {
     ...house([KITCHEN_HERE], WITH_BAR),
@@ -641,7 +654,16 @@ it.each<[string, TicketRecord, World, string[]]>([
     'the same, once another station has its paper',
     fromQueue,
     { situation: webKitchen, way: 'whole', claim: 'taken' },
-    ['not by Cocina’s own job'],
+    ['not by Cocina’s own job', 'overtaken'],
+  ],
+  ['left to that one for a moment', overtaken, { isLeft: true }, ['comes back']],
+  ['divided by that one', late, { isLeft: false }, []],
+  ['left to that one while nobody can look', late, { isLeft: null }, ['comes back']],
+  [
+    'divided by nobody for a minute',
+    late,
+    { situation: webKitchen, way: 'whole', isLeft: true },
+    ['drinks: new job, maybe again, at Barra', 'food: kitchen, maybe again'],
   ],
   [
     'claimed without an answer',

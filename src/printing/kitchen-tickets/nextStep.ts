@@ -5,7 +5,7 @@ import { isAway, placesOfDishes, printersHere } from '../places/whereItPrints';
 import { CUT_OFF } from '../transport/mayBeOnPaper';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
-import { TRY_AGAIN_MS } from './patience';
+import { REPORTED_WITHIN_MS, TRY_AGAIN_MS } from './patience';
 import { printsByItself } from './printsByItself';
 import {
   DONE,
@@ -20,7 +20,7 @@ import {
 } from './Step';
 import { seeToQueue } from './seeToQueue';
 import { doublesOf } from './serversPapers';
-import { isForHere, isWaiting, type TicketRecord } from './TicketRecord';
+import { isForHere, isWaiting, type QueuedJob, type TicketRecord } from './TicketRecord';
 import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
 import { ageOf, NEWS_MS } from './ticketRecords';
 
@@ -59,6 +59,7 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
     return ticket.isLate ? { ...DONE, tell: ['outdated'] } : DONE;
   }
   if (state.is === 'out early') return withoutDouble(ticket, seen);
+  if (state.is === 'overtaken') return unlessDivided(ticket, state.job, seen);
   const early = beforeItIsDue(ticket, state, seen);
   if (early) return early;
   if (!seen.situation) return { do: 'look', at: 'situation' };
@@ -76,6 +77,14 @@ function withoutDouble(ticket: TicketRecord, { isTakenBack, now }: Seen): Step {
   const mayComeYet = accountId !== undefined;
   if (!mayComeYet && ageOf(ticket, now) < TRY_AGAIN_MS) return WAIT;
   return { do: 'take back', of: doublesOf(ticket, orderId), mayComeYet };
+}
+
+/** Whoever has the paper of a web order sees to all of it. If nobody does, the claim of this device arrived twice. */
+function unlessDivided(ticket: TicketRecord, job: QueuedJob, seen: Seen): Step {
+  const { isTakenOver, now } = seen;
+  if (ageOf(ticket, now) < REPORTED_WITHIN_MS || isTakenOver === null) return WAIT;
+  if (isTakenOver === undefined) return { do: 'take over', job };
+  return isTakenOver ? nextStep({ ...ticket, state: { is: 'owed' } }, seen) : DONE;
 }
 
 /** May its dishes be cooked, as its order stands? Answers what to do instead, or null if they may. */

@@ -1,4 +1,4 @@
-import { DONE, type Looks, type Seen, type Step } from './Step';
+import type { Looks, Seen, Step } from './Step';
 import {
   isPaperOf,
   type Placed,
@@ -45,7 +45,14 @@ export function seeToQueue(
     placed.some((part) => isPaperOf(paper, part));
   const others = papers.filter((paper) => !paper.claim && !isInPlace(paper));
   if (others.length > 0) return { do: 'take out', papers: others };
-  if (ticket.isFromQueue && papers.some(({ claim }) => claim === 'taken')) return DONE;
+  const taken = papers.find(({ claim }) => claim === 'taken');
+  if (ticket.isFromQueue && taken) {
+    const staysThere = (id: string) =>
+      papers.some((paper) => !paper.claim && paper.dishes.includes(id));
+    const items = contents.order.items.filter(({ id }) => !staysThere(id));
+    const state = { is: 'overtaken', job: taken.job } as const;
+    return { do: 'stop', changes: { state, rest: { ...contents.order, items }, isFirst: true } };
+  }
   const isSeenTo = (id: string) =>
     papers.some((paper) => paper.dishes.includes(id) && isCertain(paper.claim));
   const left = papers.filter(({ claim }) => !isWanted || claim !== 'taken');
