@@ -3,6 +3,7 @@ import { lookNow } from '@/core/cache/lookNow';
 import { fewOf } from '@/core/text/fewOf';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
+import { deliveryByOrderQuery } from './couriers/courierQueries';
 import { stillToCook } from './dishesLeft';
 import { namesOfUnits } from './namesOfUnits';
 import { noteUnmarkedOrder } from './onlyReadScreens';
@@ -55,7 +56,7 @@ const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
  */
 export async function mayEndCooking(
   client: QueryClient,
-  order: Pick<PosOrder, 'id' | 'locationId'>,
+  order: Pick<PosOrder, 'id' | 'locationId' | 'diningMode'>,
   action: string,
   /** What people know of, by `namesOfUnits`. */
   known: Set<string>,
@@ -68,6 +69,10 @@ export async function mayEndCooking(
   const [read, onScreens] = await Promise.all([
     lookNow(client, orderQuery(order.id)),
     endsAsReady ? unfinishedDishes(order) : null,
+    // Whoever opened the page just now hasn't read yet whether a courier has it.
+    endsAsReady && order.diningMode === 'DELIVERY'
+      ? lookNow(client, deliveryByOrderQuery(order.id))
+      : null,
   ]);
   if (!read) return true;
   const now = stillToCook(read);
