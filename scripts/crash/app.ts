@@ -30,6 +30,7 @@ import {
 } from './cashRegister';
 import { workOnUnsent } from './office/unsentDesk';
 import { queueSale, type SampleSale } from './sampleSales';
+import { hearLateNotices } from './sweep/notices';
 import { pairPrinter, waitForPapers } from './sweep/printer';
 import { type AtDesk, type Seen, workAtDesk } from './sweep/workAtDesk';
 
@@ -51,6 +52,7 @@ export type Action =
   | { do: 'billApart' }
   | { do: 'pairPrinter' }
   | { do: 'waitForPapers' }
+  | { do: 'hearLateNotices' }
   | AtDesk;
 
 export type Answer =
@@ -103,6 +105,8 @@ async function perform(action: Action): Promise<Answer> {
       break;
     case 'waitForPapers':
       return waitForPapers();
+    case 'hearLateNotices':
+      return hearLateNotices();
     case 'repeatBrokenRequests':
       repeatBrokenRequests();
       break;

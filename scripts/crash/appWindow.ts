@@ -94,6 +94,8 @@ export function createAppWindow(device: Device) {
     press: () => perform({ do: 'press' }) as Promise<Seen | null>,
     /** Answers what is in sight. */
     wait: () => perform({ do: 'wait' }) as Promise<Seen | null>,
+    /** What was said while nobody had pressed anything. */
+    lateNotices: () => perform({ do: 'hearLateNotices' }) as Promise<string | null>,
     /** People decide about what is left to them: each order gets a bill of its own. */
     billApart: () => perform({ do: 'billApart' }),
     /** Answers which button was pressed. */

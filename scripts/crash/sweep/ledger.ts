@@ -18,12 +18,14 @@ const IS_PART_PAID = /ya se pagaron \$([\d.]+): cobrá lo que le falta/;
 /** By which people get back what a colleague had taken for the same table a moment before: as change, or so. */
 const OTHER_SUM = /(?:cobrada · |Se cobraron )\$([\d.]+)(?: Vuelto|, y en pantalla)/;
 /** By which the cashier looks at a gift card, and gives back what it gave for nothing. */
-const OWED_TO_CARD = /Mirá el saldo de la gift card: pueden faltarle \$([\d.]+)/;
+const OWED_TO_CARD = /Mirá el saldo de la gift card: pueden faltarle \$([\d.]+)/g;
 
 const LARGEST_TIP = 1.2;
 
-const sumIn = (said: string, pattern: RegExp) =>
-  Number(said.match(pattern)?.[1]?.replaceAll('.', '') ?? 0);
+const sumIn = (said: string, pattern: RegExp) => numberIn(said.match(pattern));
+const numberIn = (found: RegExpMatchArray | null) => Number(found?.[1]?.replaceAll('.', '') ?? 0);
+const owedToCardsIn = (said: string) =>
+  [...said.matchAll(OWED_TO_CARD)].reduce((sum, found) => sum + numberIn(found), 0);
 
 type Payer = {
   /** What was asked at the presses that did not work. */
@@ -39,6 +41,7 @@ export function startLedger(readBooked: () => Money) {
   let isPaidElsewhere = false;
   let isDoubled = false;
   let owedToCard = 0;
+  let lastSaid = '';
   let paidParts = 0;
 
   const payerOf = (from: string): Payer => payers.get(from) ?? { asked: [], isFinal: false };
@@ -97,7 +100,8 @@ export function startLedger(readBooked: () => Money) {
       paidParts = Math.max(paidParts, ...shown, partsToldIn(said));
       takeOff(ask);
       const { asked, isFinal } = payerOf(from);
-      owedToCard += sumIn(said, OWED_TO_CARD);
+      owedToCard += owedToCardsIn(said);
+      lastSaid = said;
       if (IS_TO_GIVE_BACK.test(said)) {
         payers.delete(from);
         return;
@@ -117,11 +121,14 @@ export function startLedger(readBooked: () => Money) {
     },
     /** Nothing is left to do, so it has been done. */
     settleAll: () => [...payers.keys()].forEach(settleEarlier),
-    /** What is heard afterwards. */
-    hear(said: string) {
-      isDoubled ||= IS_DOUBLED.test(said);
+    /** What was said a while after the presses. */
+    hear(late: string) {
+      owedToCard += owedToCardsIn(late);
+      const isToldDoubled = IS_DOUBLED.test(lastSaid + late);
+      lastSaid = '';
+      isDoubled ||= isToldDoubled;
       const last = paid.at(-1);
-      if (last && IS_DOUBLED.test(said)) paid.push(last);
+      if (last && isToldDoubled) paid.push(last);
     },
     /** Why a sale is left on the device. Answers whether that settles it. */
     hearOfSale(error: string | null) {

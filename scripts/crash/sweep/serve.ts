@@ -168,7 +168,7 @@ async function work(
   const onPaper = way.isPrinted ? await findOnPaper(window, ownDishes(), meanwhile ?? {}) : [];
   const { sold } = cashier.wish;
   async function compare() {
-    ledger.hear((await window.wait())?.said ?? '');
+    ledger.hear((await window.lateNotices()) ?? '');
     const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);
     const owedToCard = ledger.owedToCard();
     const isDoubled = ledger.isDoubled();

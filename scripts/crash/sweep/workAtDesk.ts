@@ -3,7 +3,7 @@ import type { DialogOptions } from '@/ui/dialog/Dialog';
 import { clearLayers, useLayers } from '@/ui/overlay/layers';
 import type { Ask, Choice, Desk, Task } from './desks/Desk';
 import { openDesk } from './desks/openDesk';
-import { forgetNotices, readNotices } from './notices';
+import { forgetNotices, readAnswer, readNotices } from './notices';
 
 export type AtDesk =
   { do: 'goTo'; task: Task } | { do: 'choose'; choice: Choice } | { do: 'press' } | { do: 'wait' };
@@ -27,6 +27,7 @@ export async function workAtDesk(action: AtDesk): Promise<Seen | null> {
   if (!desk && action.do !== 'goTo') return null;
   // What is said after a press belongs to it.
   if (action.do !== 'wait') forgetNotices();
+  const heard = action.do === 'press' ? readAnswer : readNotices;
   let isDone = false;
   try {
     if (action.do === 'goTo') desk = await openDesk(action.task);
@@ -36,14 +37,12 @@ export async function workAtDesk(action: AtDesk): Promise<Seen | null> {
     return {
       ask: (await desk?.ask()) ?? null,
       isDone,
-      said: [problem, ...heard()].join(' ').trim(),
+      said: [problem, ...heard(), ...questions()].join(' ').trim(),
     };
   } catch (error) {
     return { ask: null, isDone, said: '', failure: String(error) };
   }
 }
-
-const heard = () => [...readNotices(), ...questions()];
 
 /** What somebody has to confirm, which nobody does here. */
 function questions() {
