@@ -18,6 +18,17 @@ export async function storeRound(page: Page, demo: Demo) {
   return order;
 }
 
+const SALE_SHEETS = ['ConfigurationDialog', 'CartChargeSheet', 'SaveOrderFaces'];
+
+/** Resolves once a sale needs no network for its sheets. Call it before the app opens. */
+export const saleSheetsOf = (page: Page) =>
+  Promise.all(
+    SALE_SHEETS.map(async (name) => {
+      const file = await page.waitForResponse(`**/${name}-*.js`);
+      return file.finished();
+    }),
+  );
+
 export const cartButton = (page: Page) =>
   page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ });
 

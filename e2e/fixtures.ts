@@ -165,6 +165,10 @@ export const textsOnDevice = (
     { added: Object.entries(texts), database: DATABASE, stores: STORES },
   );
 
+/** The menu comes in several pages, and is kept once they are all there. */
+export const untilMenuIsKept = (page: Page) =>
+  expect.poll(async () => Object.keys(await textsOnDevice(page))).toContain('kova:rq-on-sale');
+
 /** From here on, time passes on the page with `page.clock.runFor` only. */
 export async function stopClock(page: Page) {
   const stop = async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500));
@@ -177,18 +181,6 @@ export const untilAnswered = (demo: Demo, call: string) =>
   expect
     .poll(() => demo.switches.received.some(({ path, status }) => path === call && status === 200))
     .toBe(true);
-
-/** The same for a list that may come in several pages: it is whole once the app asks for no other one. */
-export async function untilRead(demo: Demo, list: string) {
-  let before = 0;
-  const isRead = () => {
-    const calls = demo.switches.received.filter(({ path }) => path === list);
-    const isQuiet = calls.length > 0 && calls.length === before;
-    before = calls.length;
-    return isQuiet && calls.every(({ status }) => status !== undefined);
-  };
-  await expect.poll(isRead, { intervals: [500] }).toBe(true);
-}
 
 /** Puts the app in the background and back in front. */
 export const switchAwayAndBack = (page: Page) =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { openDetails, pickDish } from './cart';
+import { openDetails, pickDish, saleSheetsOf } from './cart';
 import { expect, holdBack, inDock, openSheet, press, storeSession, test } from './fixtures';
 
 const SCRIPTS = '**/_expo/static/**';
@@ -53,9 +53,9 @@ test('what a sale needs comes right after the first screen, before all others', 
 }) => {
   await page.route(OTHER_SCREENS, (route) => route.abort());
   await storeSession(page, demo, 'duena@boldo.test');
-  const lastSheet = page.waitForResponse('**/SaveOrderFaces-*.js');
+  const saleSheets = saleSheetsOf(page);
   await page.goto('/');
-  await lastSheet;
+  await saleSheets;
   await page.route(SCRIPTS, (route) => route.abort());
   await inDock(page, 'Vender').click();
   await pickDish(page);

@@ -8,7 +8,7 @@ import { productId } from '#demo/seed/catalog';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
 import { startBrowser } from './browserProfile';
-import { cartButton, chargeButton, openCharge, payInCash, pickDish } from './cart';
+import { cartButton, chargeButton, openCharge, payInCash, pickDish, saleSheetsOf } from './cart';
 import {
   button,
   expect,
@@ -101,13 +101,14 @@ test('a till that loses its power after an update has its sales, its cart and it
 
   const updated = await startDevice();
   await connectPrinter(updated.page, 'MTP-II', { deadId: 'dead' });
-  const lastSheet = updated.page.waitForResponse('**/SaveOrderFaces-*.js');
+  const saleSheets = saleSheetsOf(updated.page);
   await openAs(updated.page, demo, '/pos');
-  await lastSheet;
+  await saleSheets;
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
   await updated.context.setOffline(true);
   await openCharge(updated.page);
   await payInCash(updated.page);
+  await expect(button(updated.page, /Sin imprimir · 1/)).toBeVisible();
   await pickDish(updated.page, 'Charquicán', '$7.900');
   const cartOnDevice = async () => (await textsOnDevice(updated.page))[CART];
   await expect.poll(cartOnDevice).toContain('Charquicán');
@@ -144,9 +145,9 @@ test('a till without room gives up what it can read again, and keeps its sale', 
   const { page, context } = await startDevice();
   const browser = await context.newCDPSession(page);
   await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 500_000 });
-  const lastSheet = page.waitForResponse('**/SaveOrderFaces-*.js');
+  const saleSheets = saleSheetsOf(page);
   await openScreen(page, '/pos');
-  await lastSheet;
+  await saleSheets;
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
   await context.setOffline(true);
   await pickDish(page);

@@ -10,7 +10,7 @@ import { MANAGER } from '../scripts/crash/office/people';
 import { soldLunch } from '../scripts/crash/office/soldLunch';
 import { createRandom } from '../scripts/crash/random';
 import { BOLDO, type SampleSale, sampleSale } from '../scripts/crash/sampleSales';
-import { cartButton, openCharge, payInCash, pickDish } from './cart';
+import { cartButton, openCharge, payInCash, pickDish, saleSheetsOf } from './cart';
 import {
   button,
   expect,
@@ -24,7 +24,7 @@ import {
   test,
   textsOnDevice,
   untilAnswered,
-  untilRead,
+  untilMenuIsKept,
 } from './fixtures';
 
 /** As a window leaves it behind that sold without a network and was closed. */
@@ -99,7 +99,7 @@ test('the last sale is taken back where the service has it, and discarded only w
 }) => {
   await openAs(page, demo, '/pos');
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
-  await untilRead(demo, 'products');
+  await untilMenuIsKept(page);
   const stumble = { path: '**', times: Number.POSITIVE_INFINITY, answer: { status: 500 } };
   demo.switches.add(stumble);
   await pickDish(page);
@@ -197,11 +197,11 @@ test('a look at another branch during an outage costs no sale: the till is there
     await openCharge(page);
     await payInCash(page);
   };
-  const lastSheet = page.waitForResponse('**/SaveOrderFaces-*.js');
+  const saleSheets = saleSheetsOf(page);
   await openAs(page, demo, '/pos');
-  await lastSheet;
+  await saleSheets;
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
-  await untilRead(demo, 'products');
+  await untilMenuIsKept(page);
   await context.setOffline(true);
   await sell();
   await goTo('Boldo Concón');
@@ -228,8 +228,10 @@ test('a dish for a table that was charged meanwhile waits until somebody says wh
   const knowsRoom = Promise.all(
     [/dining-tables\?/, /pos-orders\?.*open=true/].map((list) => page.waitForResponse(list)),
   );
+  const saleSheets = saleSheetsOf(page);
   await openAs(page, demo, '/pos');
   await knowsRoom;
+  await saleSheets;
   await expect(button(page, 'Cazuela de vacuno, $8.900')).toBeVisible();
   await context.setOffline(true);
   await pickDish(page);
