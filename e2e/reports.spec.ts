@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { amountPaid } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
-import { addDays } from '@/core/dates/calendarDate';
-import { todayIsoInTz } from '@/core/dates/dates';
+import { addDays, businessDateAt } from '@/core/dates/calendarDate';
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
+import { dayStartHour } from '@/domain/branches/dayStartHour';
 import { openAsAccountant } from './accountant';
 import { expect, isPhone, openAs, openSheet, press, printedBy, tapTwice, test } from './fixtures';
 import { sell } from './sell';
@@ -65,7 +65,9 @@ test('the owner looks back over a year, and compares it', async ({ page, demo })
     .getByRole('button', { name: /^Aplicar · 1 / })
     .click();
 
-  const thisMonth = `${todayIsoInTz('America/Santiago').slice(0, 8)}01`;
+  const startHour = dayStartHour(demo.state.branches.get(BRANCHES.center)?.settings);
+  const today = businessDateAt(Date.now(), startHour, 'America/Santiago');
+  const thisMonth = `${today.slice(0, 8)}01`;
   const dateTo = `${addDays(thisMonth, -1).slice(0, 8)}01`;
   const dateFrom = `${Number(thisMonth.slice(0, 4)) - 1}${thisMonth.slice(4)}`;
   const sold = [...demo.state.orders.values()].filter(({ locationId, createdAt }) => {
