@@ -41,7 +41,7 @@ export type BeforeClosing = {
 };
 
 /** A colleague may have closed the till with another count. */
-export const isResultOf = ({ dto }: Closing, { countedCash }: PosSession) =>
+const isResultOf = ({ dto }: Closing, { countedCash }: PosSession) =>
   toDecimal(countedCash || 0).equals(dto.countedCash);
 
 const withDifference = (text: string, { difference }: PosSession) =>

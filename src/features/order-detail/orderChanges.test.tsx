@@ -40,6 +40,8 @@ import { VoidOrderSheet } from './VoidOrderSheet';
 // The sheets load these on demand, which may take longer than a test waits.
 import './line-discount/LineDiscountForm';
 import './refund/RefundForm';
+import { readOwedAgain } from './refund/findOwedAgain';
+import { noteLastRefund, useLastRefunds } from './refund/lastRefunds';
 import { noteRefundDiscount } from './refund/refundDiscounts';
 import './void/VoidOrderForm';
 
@@ -326,6 +328,17 @@ describe('a refund', () => {
       expect(refunds()).toHaveLength(1);
       expect(onClose).toHaveBeenCalledTimes(isMore ? 0 : 1);
       if (isMore) expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeVisible();
+    });
+
+    it('keeps in mind what goes back while an earlier refund is looked at', async () => {
+      await start('duena@boldo.test');
+      const owedByNobody = { amount: 0, refundedBefore: 0, total: 26_200, discount: 0 };
+      noteLastRefund(order.id, owedByNobody);
+      const looking = readOwedAgain(order.id);
+      const next = { ...owedByNobody, amount: 9900 };
+      noteLastRefund(order.id, next);
+      expect(await looking).toBeNull();
+      expect(useLastRefunds.getState().byOrder[order.id]).toEqual(next);
     });
 
     it('asks that on the order, once, where people have closed the sheet without an answer', async () => {

@@ -2,7 +2,7 @@ import { plainText } from '@/core/text/plainText';
 import { partName } from '@/domain/orders/comboParts';
 import { optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import { isOut } from '../documents/formatKitchenTicket';
+import { isOut, type KitchenTicketLine } from '../documents/formatKitchenTicket';
 import { itemName } from '../documents/printedNames';
 import { isKitchenJobType, isKitchenModel, isOfDevice } from './jobTypes';
 import type { PrintJob } from './PrintJob';
@@ -97,19 +97,33 @@ function dishesOn(job: PrintJob, wanted: ServersTicket): Listed {
   const hasOthers = !listsOnly(listed, ordered, dishes);
   if (hasOthers && !wanted.mayListOthers) return NONE;
   const known = dishes.filter((dish) => listed.has(plainName(itemName(dish))));
-  const underDishes = ticket.lines.flatMap(({ options = [] }) => options.map(plainName));
-  const optionsCalled = (name: string) =>
-    known
-      .flatMap(({ options, quantity }) => options.map((option) => ({ option, quantity })))
-      .filter(({ option }) => plainName(optionName(option)) === name)
-      .reduce((sum, { option, quantity }) => sum + option.quantity * quantity, 0);
-  const isPerhaps = (name: string) =>
-    listed.get(name) === optionsCalled(name) && !underDishes.some((text) => text.includes(name));
   return {
     dishes: known.map(({ id }) => id),
     hasOthers,
-    perhaps: known.filter((dish) => isPerhaps(plainName(itemName(dish)))).map(({ id }) => id),
+    perhaps: calledLikeOptions(known, ticket.lines).map(({ id }) => id),
   };
+}
+
+/** Dishes whose line may be an option of another one: so many of that were ordered, and none stands under its dish. */
+function calledLikeOptions(
+  dishes: readonly Dish[],
+  lines: readonly KitchenTicketLine[],
+): readonly Dish[] {
+  const listed = countByName(lines);
+  const underDishes = lines.flatMap(({ options = [] }) => options.map(plainName));
+  const ordered = countByName(
+    dishes.flatMap(({ options, quantity }) =>
+      options.map((option) => ({
+        name: optionName(option),
+        quantity: option.quantity * quantity,
+      })),
+    ),
+  );
+  return dishes.filter((dish) => {
+    const name = plainName(itemName(dish));
+    const isToldThere = underDishes.some((text) => text.includes(name));
+    return listed.get(name) === ordered.get(name) && !isToldThere;
+  });
 }
 
 const isTicketOf = (orderId: string, job: PrintJob) =>

@@ -25,18 +25,41 @@ type Entry = { item: Item; name: string; quantity: number; isOption: boolean; wi
 export function dishesOfLines(
   lines: readonly KitchenTicketLine[],
   items: readonly Item[],
-  { isOut, isKept }: Known,
+  known: Known,
 ): ReadonlyMap<KitchenTicketLine, Item> {
+  const { isOut, isKept } = known;
+  const entries = entriesBeside(lines, items);
+  const found = findClosest(lines, entries, known);
+  const taken = new Set(found.values());
+  // The service may have added what was ordered later to an earlier line, part of which came out.
+  const mayMean = (line: KitchenTicketLine, { item, quantity }: Entry) =>
+    isKept(item) && !(isOut(item) && quantity === line.quantity);
+  const isInDoubt = (line: KitchenTicketLine) =>
+    entries.some((entry) => !taken.has(entry) && isCalledLike(line, entry) && mayMean(line, entry));
+  return new Map(
+    [...found]
+      .filter(([line, { item }]) => isKept(item) || !isInDoubt(line))
+      .map(([line, { item }]) => [line, item]),
+  );
+}
+
+/** What may have a line of its own among these: no dish that one names by its id, and no option that stands under one. */
+function entriesBeside(lines: readonly KitchenTicketLine[], items: readonly Item[]): Entry[] {
   const listed = new Set(lines.map(({ item }) => item?.id));
   const underDishes = lines.flatMap(({ options = [] }) => options.map(plainName));
-  const entries = items
+  return items
     .filter(({ id }) => !listed.has(id))
     .flatMap(entriesOf)
-    .filter((entry) => !(entry.isOption && underDishes.some((text) => text.includes(entry.name))));
-  const isCalledLike = (line: KitchenTicketLine) => {
-    const name = plainName(line.name);
-    return (entry: Entry) => entry.name === name;
-  };
+    .filter(({ isOption, name }) => !(isOption && underDishes.some((text) => text.includes(name))));
+}
+
+/** Gives each line the entry that is most like it, the surest ones first. */
+function findClosest(
+  lines: readonly KitchenTicketLine[],
+  entries: readonly Entry[],
+  { isOut, isKept }: Known,
+): ReadonlyMap<KitchenTicketLine, Entry> {
+  // Each of these outweighs all that follow.
   const distance = (line: KitchenTicketLine, entry: Entry) =>
     8 * differences(line, entry) +
     4 * Number(entry.isOption) +
@@ -46,28 +69,19 @@ export function dishesOfLines(
     .filter(({ item }) => !item)
     .flatMap((line) =>
       entries
-        .filter(isCalledLike(line))
-        .filter(({ quantity }) => quantity === line.quantity)
+        .filter((entry) => isCalledLike(line, entry) && entry.quantity === line.quantity)
         .map((entry) => ({ line, entry, distance: distance(line, entry) })),
     )
     .sort((a, b) => a.distance - b.distance);
-
   const found = new Map<KitchenTicketLine, Entry>();
   const left = new Set(entries);
   for (const { line, entry } of pairs) {
     if (!found.has(line) && left.delete(entry)) found.set(line, entry);
   }
-  // The service may have added what was ordered later to an earlier line, part of which came out.
-  const mayMean = (line: KitchenTicketLine) => (entry: Entry) =>
-    isKept(entry.item) && !(isOut(entry.item) && entry.quantity === line.quantity);
-  const isInDoubt = (line: KitchenTicketLine) =>
-    [...left].filter(isCalledLike(line)).some(mayMean(line));
-  return new Map(
-    [...found]
-      .filter(([line, { item }]) => isKept(item) || !isInDoubt(line))
-      .map(([line, { item }]) => [line, item]),
-  );
+  return found;
 }
+
+const isCalledLike = (line: KitchenTicketLine, { name }: Entry) => plainName(line.name) === name;
 
 const entriesOf = (item: Item): Entry[] => [
   {

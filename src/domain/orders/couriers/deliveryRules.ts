@@ -15,6 +15,12 @@ export const DEMORA_RETIRO_MIN = 20;
 export const isDeliveryAssignmentActive = (status: Status) =>
   Boolean(status) && !TERMINAL_DELIVERY_ASSIGNMENT_STATUSES.includes(status ?? '');
 
+/** Whether a courier has its order. One that is offered to all of them is active, too, and nobody has it yet. */
+export const isWithCourier = <Trip extends Pick<DeliveryAssignment, 'courierId' | 'status'>>(
+  trip: Trip | null | undefined,
+): trip is Trip & { courierId: string } =>
+  Boolean(trip?.courierId) && isDeliveryAssignmentActive(trip?.status);
+
 export const canCancelDeliveryAssignment = (status: Status) =>
   status === 'PENDING' || status === 'ASSIGNED';
 

@@ -1,7 +1,7 @@
 import { showDialog } from '@/ui';
 import { orderLabel } from '../orderLabels';
 import type { PosOrder } from '../types';
-import { isDeliveryAssignmentActive } from './deliveryRules';
+import { isWithCourier } from './deliveryRules';
 import { earlyPickupAdvice } from './earlyPickupAdvice';
 import type { DeliveryAssignment } from './types';
 
@@ -12,10 +12,9 @@ export const hasReachedCustomer = (
 ): Promise<boolean> =>
   showDialog({
     title: `¿El cliente ya recibió la orden ${orderLabel(order)}?`,
-    message:
-      trip?.courierId && isDeliveryAssignmentActive(trip.status)
-        ? `La tiene ${trip.courierName || 'un repartidor'}. Marcada como entregada, sale de sus repartos.${earlyPickupAdvice(trip.status)}`
-        : 'Es un delivery pagado que espera su reparto. Marcada como entregada, sale de la cocina y de los repartos.',
+    message: isWithCourier(trip)
+      ? `La tiene ${trip.courierName || 'un repartidor'}. Marcada como entregada, sale de sus repartos.${earlyPickupAdvice(trip.status)}`
+      : 'Es un delivery pagado que espera su reparto. Marcada como entregada, sale de la cocina y de los repartos.',
     confirmLabel: 'Ya la recibió',
     cancelLabel: 'Todavía no',
   });

@@ -6,7 +6,7 @@ import { isCompletable } from '../orderActions';
 import type { PosOrder } from '../types';
 import { canDispatchDelivery } from './canDispatchDelivery';
 import { deliveryByOrderQuery } from './courierQueries';
-import { isDeliveryAssignmentActive } from './deliveryRules';
+import { isWithCourier } from './deliveryRules';
 import { hasReachedCustomer } from './hasReachedCustomer';
 import type { DeliveryAssignment } from './types';
 
@@ -33,7 +33,7 @@ export async function mayHandOver(
     () => undefined,
   );
   if (delivery?.status === 'DELIVERED') return true;
-  if (delivery?.courierId && isDeliveryAssignmentActive(delivery.status)) {
+  if (isWithCourier(delivery)) {
     return !endsOnTheWay(order, delivery) || hasReachedCustomer(order, delivery);
   }
   return showDialog({
@@ -48,7 +48,4 @@ export async function mayHandOver(
 export const endsOnTheWay = (
   { total, amountPaid }: Pick<ShownOrder, 'total' | 'amountPaid'>,
   trip: Pick<DeliveryAssignment, 'courierId' | 'status'> | null | undefined,
-): boolean =>
-  Boolean(trip?.courierId) &&
-  isDeliveryAssignmentActive(trip?.status) &&
-  isCompletable(total, amountPaid);
+): boolean => isWithCourier(trip) && isCompletable(total, amountPaid);

@@ -7,7 +7,7 @@ import { addToast } from '@/core/notices/addToast';
 import { showDialog } from '@/ui';
 import { courierKeys } from './courierKeys';
 import { deliveryByOrderQuery } from './courierQueries';
-import { canCancelDeliveryAssignment, isDeliveryAssignmentActive } from './deliveryRules';
+import { canCancelDeliveryAssignment, isWithCourier } from './deliveryRules';
 import { DeliveryTakenError } from './deliveryTakenError';
 import { showDeliveryFailure } from './showDeliveryFailure';
 
@@ -24,7 +24,7 @@ export async function maySendCourier(client: QueryClient, posOrderId: string): P
     return false;
   }
   if (trip?.status === 'DELIVERED') return askForAnotherTrip(trip.courierName);
-  if (!trip?.courierId || !isDeliveryAssignmentActive(trip.status)) return true;
+  if (!isWithCourier(trip)) return true;
   refresh(client, courierKeys.list());
   const isOut = !canCancelDeliveryAssignment(trip.status);
   showDeliveryFailure(new DeliveryTakenError(trip.courierName, isOut), 'No se envió');

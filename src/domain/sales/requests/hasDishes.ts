@@ -1,20 +1,23 @@
-type Dish = { productId: string; quantity: number };
+import type { DishWishes } from '@/domain/orders/dishWishes';
 
-/** Whether an order has all of these. Equal dishes may have become one line there. */
-export const hasDishes = (
+type Dish = Partial<DishWishes> & { productId?: string; quantity?: number };
+
+/** Whether an order has all of these. Equal dishes may have become one line there: those of one name count together. */
+export function hasDishes(
   { items = [] }: { items?: readonly Dish[] },
   dishes: readonly Dish[],
-): boolean =>
-  dishes.length > 0 &&
-  dishes.every(({ productId }) => unitsOf(items, productId) >= unitsOf(dishes, productId));
+  nameOf = ({ productId }: Dish) => productId,
+): boolean {
+  const unitsOf = (some: readonly Dish[], name: string | undefined) =>
+    some
+      .filter((dish) => nameOf(dish) === name)
+      .reduce((units, { quantity = 0 }) => units + quantity, 0);
+  const isThere = (name: string | undefined) => unitsOf(items, name) >= unitsOf(dishes, name);
+  return dishes.length > 0 && dishes.every((dish) => isThere(nameOf(dish)));
+}
 
 /** The same, and it has nothing else. */
 export const hasOnlyDishes = (
   { items = [] }: { items?: readonly Dish[] },
   dishes: readonly Dish[],
 ): boolean => hasDishes({ items }, dishes) && hasDishes({ items: dishes }, items);
-
-const unitsOf = (dishes: readonly Dish[], productId: string) =>
-  dishes
-    .filter((dish) => dish.productId === productId)
-    .reduce((units, { quantity }) => units + quantity, 0);

@@ -25,7 +25,9 @@ export async function readOwedAgain(orderId: string): Promise<OwedAgain | null> 
   ]);
   const owed = splits.some(isLive) ? 0 : owedAgain(order, items, refund);
   if (owed) return { owed, total: Number(order.total) };
-  if (owed === 0) noteLastRefund(orderId, null);
+  // While that was read, people may have given back more, of which they have yet to be asked.
+  const isLast = useLastRefunds.getState().byOrder[orderId] === refund;
+  if (owed === 0 && isLast) noteLastRefund(orderId, null);
   return null;
 }
 

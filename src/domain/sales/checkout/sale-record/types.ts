@@ -68,13 +68,13 @@ const saleSoFar = type({
   ),
   /** Its order is the account of others, too: it is neither cancelled nor replaced, nor charged with this cart. */
   isJoined: isSo,
-  /** It has an order of its own, to which a colleague has added dishes. */
-  isShared: isSo,
   /**
    * That one has dishes like these, of the same minute: they may be a colleague's, and these may have got lost. Or nobody
    * finds the account that had them. The kitchen may have a paper of them.
    */
   isPresumed: isSo,
+  /** It has an order of its own, to which a colleague has added dishes. */
+  isShared: isSo,
   /** Who takes its order, where that is known: a branch may leave the charge to them. */
   waiterId: orNull(string()),
   /** The tills that it was sent from: on one of them is its order. */

@@ -3,6 +3,7 @@ import { LATE_MS, offlineMarkOf, orderedAt, withoutOfflineMark } from '@/domain/
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder, PosOrderItem, PosOrderItemDto } from '@/domain/orders/types';
 import { withGuestNotes } from '@/domain/orders/withGuestNotes';
+import { hasDishes } from '../../requests/hasDishes';
 import type { Seat } from '../storage/queuedSale';
 
 export type Account = Pick<
@@ -70,12 +71,12 @@ function lastSeenAt(account: Account) {
 const isLater = (time: number, { since }: Guests) => time > since + LATE_MS;
 
 /** Whether an account has got all these dishes since, from a device that could send them. */
-const hasThemAgain = (account: Account, guests: Guests) =>
-  hasDishes(account, guests.dishes, {
-    isMeant: ({ createdAt = '', notes }) =>
-      isLater(Date.parse(createdAt), guests) && !offlineMarkOf(notes),
-    nameOf: ({ productId }) => productId,
-  });
+function hasThemAgain({ items = [] }: Account, guests: Guests): boolean {
+  const since = items.filter(
+    ({ createdAt = '', notes }) => isLater(Date.parse(createdAt), guests) && !offlineMarkOf(notes),
+  );
+  return hasDishes({ items: since }, guests.dishes);
+}
 
 type Sent = Pick<Guests, 'since' | 'dishes'> & {
   /** What was said of all of them. Dishes that have joined an account tell it each. */
@@ -88,36 +89,13 @@ type Sent = Pick<Guests, 'since' | 'dishes'> & {
  */
 export function hasGot(account: Account, { since, dishes, notes: said }: Sent): boolean {
   const told = withGuestNotes(said, [account]);
-  return hasDishes(account, dishes, {
-    isMeant: ({ createdAt = '', notes }) =>
-      Math.abs(orderedAt(notes, createdAt) - since) <= LATE_MS,
-    nameOf(dish) {
-      const notes = withoutOfflineMark(wishesText(dish));
-      return `${dish.productId} ${withOrderNote({ notes }, told).notes ?? ''}`;
-    },
+  const items = account.items?.filter(
+    ({ createdAt = '', notes }) => Math.abs(orderedAt(notes, createdAt) - since) <= LATE_MS,
+  );
+  return hasDishes({ items }, dishes, (dish) => {
+    const notes = withoutOfflineMark(wishesText(dish));
+    return `${dish.productId} ${withOrderNote({ notes }, told).notes ?? ''}`;
   });
-}
-
-type AccountItem = NonNullable<Account['items']>[number];
-
-type Likeness = {
-  isMeant: (item: AccountItem) => boolean;
-  /** Dishes of one name count together. */
-  nameOf: (dish: Partial<Dish>) => string | undefined;
-};
-
-function hasDishes(
-  { items = [] }: Account,
-  dishes: Guests['dishes'],
-  { isMeant, nameOf }: Likeness,
-): boolean {
-  const meant = items.filter(isMeant);
-  const unitsOf = (some: readonly Partial<Dish>[], name: string | undefined) =>
-    some
-      .filter((dish) => nameOf(dish) === name)
-      .reduce((units, { quantity = 0 }) => units + quantity, 0);
-  const isThere = (name: string | undefined) => unitsOf(meant, name) >= unitsOf(dishes, name);
-  return dishes.length > 0 && dishes.every((dish) => isThere(nameOf(dish)));
 }
 
 /**
