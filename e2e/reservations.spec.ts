@@ -241,7 +241,12 @@ test('the queue at the door: one party more, and the first one is called and sea
 test('somebody on the phone hears what is free, and gets it', async ({ page, demo }) => {
   await startFriday(page, demo);
   await openScreen(page, '/reservations/availability');
-  await page.getByRole('button', { name: /^sáb.? 9$/ }).click();
+  await expect(button(page, /^vie.? 8$/)).toHaveAttribute('aria-pressed', 'true');
+  // The screen was left open, and nobody can come on the day before.
+  demo.clock.set(AFTER_MIDNIGHT);
+  await page.clock.setSystemTime(AFTER_MIDNIGHT);
+  await page.clock.runFor(61_000);
+  await expect(button(page, /^sáb.? 9$/)).toHaveAttribute('aria-pressed', 'true');
   await expect(page.getByText('7 de 7 turnos con lugar')).toBeVisible();
   await button(page, '20:30, 50 libres').click();
   const sheet = openSheet(page);

@@ -19,7 +19,10 @@ export function useAvailabilityCheck() {
   const branchZone = useZoneHere();
   const now = useMinute();
   const today = isoDateInTz(now, branchZone);
-  const [date, setDate] = useState(today);
+  const [chosenDate, setDate] = useState(today);
+  // Left open over night, the screen goes on with the new day: nobody can reserve for the one before.
+  const isDayOver = chosenDate < today;
+  const date = isDayOver ? today : chosenDate;
   const [partySize, setPartySize] = useState(USUAL_PARTY);
   const [onlyFree, setOnlyFree] = useState(false);
   const [selected, setSelected] = useState<ReservationSlot | null>(null);

@@ -18,7 +18,7 @@ it('asks about the clock where the device has products that are too old by it', 
   rerender(<ProductsFailed error={new Error('no network')} />);
   expect(
     screen.getByText(
-      /Este equipo marca el 2 ene, 14:05\. Si no es así, corregí la hora y volvé a abrir la app\.$/,
+      /Este equipo marca el 02-01-2027, 14:05\. Si no es así, corregí la hora y volvé a abrir la app\.$/,
     ),
   ).toBeVisible();
 });

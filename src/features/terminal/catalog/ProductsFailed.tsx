@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hasTooOldCatalog } from '@/core/cache/catalogCache';
-import { formatShortDateTime } from '@/core/dates/dates';
+import { formatDateTime } from '@/core/dates/dates';
 import { failureOf } from '@/core/errors/failure';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { subscribeToClock } from '@/domain/live/clock/sharedClock';
@@ -34,11 +34,11 @@ export function ProductsFailed({ error, onRetry }: { error: unknown; onRetry?: (
   );
 }
 
-/** The products may be on the device all the same, and count as too old by a wrong clock. */
+/** The products may be on the device all the same, and count as too old by a wrong clock: perhaps only by its year. */
 const useClockText = () =>
   useSyncExternalStore(subscribeToClock, () =>
     hasTooOldCatalog()
-      ? `Este equipo marca el ${formatShortDateTime(Date.now())}. Si no es así, corregí la hora y volvé a abrir la app.`
+      ? `Este equipo marca el ${formatDateTime(Date.now())}. Si no es así, corregí la hora y volvé a abrir la app.`
       : null,
   );
 
