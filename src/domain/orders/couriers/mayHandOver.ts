@@ -1,8 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { lookNow } from '@/core/cache/lookNow';
 import { readInTime } from '@/core/cache/readInTime';
 import { readNow } from '@/core/cache/readNow';
 import { showDialog } from '@/ui';
 import { isCompletable } from '../orderActions';
+import { orderQuery } from '../orderQueries';
 import type { PosOrder } from '../types';
 import { canDispatchDelivery } from './canDispatchDelivery';
 import { deliveryByOrderQuery } from './courierQueries';
@@ -29,12 +31,14 @@ export async function mayHandOver(
 ): Promise<boolean> {
   const { id, status, diningMode } = order;
   if (!LAST_STEPS.includes(action) || !canDispatchDelivery(status, diningMode)) return true;
-  const delivery = await readInTime(readNow(client, deliveryByOrderQuery(id))).catch(
-    () => undefined,
-  );
+  const [read, delivery] = await Promise.all([
+    // A colleague may just have charged it.
+    lookNow(client, orderQuery(id)),
+    readInTime(readNow(client, deliveryByOrderQuery(id))).catch(() => undefined),
+  ]);
   if (delivery?.status === 'DELIVERED') return true;
   if (isWithCourier(delivery)) {
-    return !endsOnTheWay(order, delivery) || hasReachedCustomer(order, delivery);
+    return !endsOnTheWay(read ?? order, delivery) || hasReachedCustomer(order, delivery);
   }
   return showDialog({
     title: '¿Seguir sin repartidor?',

@@ -141,29 +141,37 @@ it.each([
   },
 );
 
-it('asks before it closes a paid delivery that its courier has not brought yet', async () => {
-  const shift = await startTestShift('caja@boldo.test');
-  const { state } = shift.demo;
-  const delivery = { diningMode: 'DELIVERY', paymentStatus: 'PAID' } as const;
-  const web = placeOnlineOrder(shift.demo, { items, ...delivery });
-  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
-  const sold = found(state.orders.get(id), 'the sale');
-  sold.status = 'READY';
-  const [sample] = state.deliveries.values();
-  const trip = { ...found(sample, 'a trip'), id: 'trip', posOrderId: id };
-  Object.assign(trip, { status: 'ASSIGNED', courierId: courierId('Pedro Catalán') });
-  state.deliveries.set(trip.id, trip);
-  jest.mocked(showDialog).mockResolvedValue(false);
-  renderPage(`/pos-online-orders/${web.id}`, shift);
-  fireEvent.press(await screen.findByRole('button', { name: 'Entregar' }));
-  await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
-  expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({
-    title: expect.stringMatching(/^¿El cliente ya recibió la orden/),
-    message: expect.stringMatching(/^La tiene Pedro Catalán.*cancelá antes el viaje/),
-  });
-  expect([sold.status, trip.status]).toEqual(['READY', 'ASSIGNED']);
-  await shift.end();
-});
+it.each([
+  ['paid on the web', 'PAID'],
+  ['charged by a colleague a moment ago', 'UNPAID'],
+] as const)(
+  'asks before it closes a delivery that was %s and that its courier has not brought yet',
+  async (_what, paymentStatus) => {
+    const shift = await startTestShift('caja@boldo.test');
+    const { state } = shift.demo;
+    const delivery = { diningMode: 'DELIVERY', paymentStatus } as const;
+    const web = placeOnlineOrder(shift.demo, { items, ...delivery });
+    const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+    const sold = found(state.orders.get(id), 'the sale');
+    sold.status = 'READY';
+    const [sample] = state.deliveries.values();
+    const trip = { ...found(sample, 'a trip'), id: 'trip', posOrderId: id };
+    Object.assign(trip, { status: 'ASSIGNED', courierId: courierId('Pedro Catalán') });
+    state.deliveries.set(trip.id, trip);
+    jest.mocked(showDialog).mockResolvedValue(false);
+    renderPage(`/pos-online-orders/${web.id}`, shift);
+    const handOver = await screen.findByRole('button', { name: 'Entregar' });
+    if (paymentStatus === 'UNPAID') payAsColleague(sold, 'Débito', 7900);
+    fireEvent.press(handOver);
+    await waitFor(() => expect(showDialog).toHaveBeenCalledTimes(1));
+    expect(jest.mocked(showDialog).mock.calls[0]?.[0]).toMatchObject({
+      title: expect.stringMatching(/^¿El cliente ya recibió la orden/),
+      message: expect.stringMatching(/^La tiene Pedro Catalán.*cancelá antes el viaje/),
+    });
+    expect([sold.status, trip.status]).toEqual(['READY', 'ASSIGNED']);
+    await shift.end();
+  },
+);
 
 it('whoever closes a paid delivery that its courier has is asked one thing, though nobody has called it ready', async () => {
   const shift = await startTestShift();
