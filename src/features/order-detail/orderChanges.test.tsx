@@ -1022,6 +1022,17 @@ it.each([
   },
 );
 
+/** A gift card gives money for the order, and nobody completes that payment. */
+function beginWithCard() {
+  const json = {
+    paymentMethodId: paymentMethodId('Gift card'),
+    amount: 2300,
+    giftCardCode: SAMPLE_CARDS.small,
+    offlineId: newId(),
+  };
+  return apiClient.post(`pos-orders/${order.id}/payments`, { json });
+}
+
 it.each([
   ['hears', false],
   ['hears later, where nobody could look at first,', true],
@@ -1029,13 +1040,7 @@ it.each([
   'whoever cancels an order %s what a gift card has given for it without an answer',
   async (_when, isBlind) => {
     await start('duena@boldo.test');
-    const json = {
-      paymentMethodId: paymentMethodId('Gift card'),
-      amount: 2300,
-      giftCardCode: SAMPLE_CARDS.small,
-      offlineId: newId(),
-    };
-    await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+    await beginWithCard();
     show(<CancelOrderSheet orderId={order.id} onCancelled={onDone} onClose={onClose} />);
     await waitFor(() => expect(queryClient.isFetching()).toBe(0));
     const { switches } = shift.demo;
@@ -1064,13 +1069,7 @@ it.each([
 
 it('of two people who charge the same guests with a gift card, only one is sent to give its money back', async () => {
   await start('duena@boldo.test');
-  const json = {
-    paymentMethodId: paymentMethodId('Gift card'),
-    amount: 2300,
-    giftCardCode: SAMPLE_CARDS.small,
-    offlineId: newId(),
-  };
-  await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+  await beginWithCard();
   await pay('Efectivo', balanceOf(order).toNumber());
   order.status = 'COMPLETED';
   await lookForOwedCards(order.id);

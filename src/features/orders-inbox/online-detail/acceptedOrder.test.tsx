@@ -4,6 +4,7 @@ import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
+import type { Demo } from '#demo/startDemo';
 import { payAsColleague } from '#tests/payAsColleague';
 import { placeDelivery } from '#tests/placeDelivery';
 import { renderPage } from '#tests/rights/renderPage';
@@ -141,6 +142,15 @@ it.each([
   },
 );
 
+function giveToCourier({ state }: Demo, posOrderId: string, status: 'ASSIGNED' | 'EN_ROUTE') {
+  const { deliveries } = state;
+  const [sample] = deliveries.values();
+  const order = { id: 'trip', posOrderId, status, courierId: courierId('Pedro Catalán') };
+  const trip = { ...found(sample, 'a trip'), ...order };
+  deliveries.set(trip.id, trip);
+  return trip;
+}
+
 it.each([
   ['paid on the web', 'PAID'],
   ['charged by a colleague a moment ago', 'UNPAID'],
@@ -154,10 +164,7 @@ it.each([
     const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
     const sold = found(state.orders.get(id), 'the sale');
     sold.status = 'READY';
-    const [sample] = state.deliveries.values();
-    const trip = { ...found(sample, 'a trip'), id: 'trip', posOrderId: id };
-    Object.assign(trip, { status: 'ASSIGNED', courierId: courierId('Pedro Catalán') });
-    state.deliveries.set(trip.id, trip);
+    const trip = giveToCourier(shift.demo, id, 'ASSIGNED');
     jest.mocked(showDialog).mockResolvedValue(false);
     renderPage(`/pos-online-orders/${web.id}`, shift);
     const handOver = await screen.findByRole('button', { name: 'Entregar' });
@@ -182,10 +189,7 @@ it('whoever closes a paid delivery that its courier has is asked one thing, thou
   const sold = found(state.orders.get(id), 'the sale');
   payAsColleague(sold, 'Efectivo', 4490);
   sold.status = 'PENDING';
-  const [sample] = state.deliveries.values();
-  const trip = { ...found(sample, 'a trip'), id: 'trip', posOrderId: id };
-  Object.assign(trip, { status: 'IN_TRANSIT', courierId: courierId('Pedro Catalán') });
-  state.deliveries.set(trip.id, trip);
+  giveToCourier(shift.demo, id, 'EN_ROUTE');
   jest.mocked(showDialog).mockResolvedValue(true);
   renderPage(`/orders/${id}`, shift);
   fireEvent.press(await screen.findByRole('button', { name: /^Más/ }));

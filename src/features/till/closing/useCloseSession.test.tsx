@@ -131,13 +131,18 @@ it.each([
   expect(cart().items).toEqual([]);
 });
 
-it('keeps the sale that went on after a closing without an answer', async () => {
+/** With a cart, and nobody can look at first what became of it. */
+async function closeWithoutAnswer() {
   setTill(SAMPLE_TILL);
   fillCart();
   const { switches } = shift.demo;
   switches.add({ path: 'pos-sessions/*/close', lose: 'answer' });
   switches.add({ path: 'pos-sessions', answer: { status: 503 } });
   await expect(close(49_500)).rejects.toThrow();
+}
+
+it('keeps the sale that went on after a closing without an answer', async () => {
+  await closeWithoutAnswer();
   fillCart();
   tellOfClosedTill(queryClient, SAMPLE_TILL);
   store().setActiveSession(null);
@@ -146,12 +151,7 @@ it('keeps the sale that went on after a closing without an answer', async () => 
 });
 
 it('keeps the sale that is in front of somebody once the next till is open', async () => {
-  setTill(SAMPLE_TILL);
-  fillCart();
-  const { switches } = shift.demo;
-  switches.add({ path: 'pos-sessions/*/close', lose: 'answer' });
-  switches.add({ path: 'pos-sessions', answer: { status: 503 } });
-  await expect(close(49_500)).rejects.toThrow();
+  await closeWithoutAnswer();
   const next = { id: 'next', locationId: BRANCHES.center } as PosSession;
   tellOfClosedTill(queryClient, SAMPLE_TILL, next);
   store().setActiveSession(next);
