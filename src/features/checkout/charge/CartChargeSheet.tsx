@@ -120,6 +120,7 @@ export function CartChargeSheet({
             note={isSplitBegun ? SPLIT_BEGUN : includedNote(surcharge, tip)}
           />
         )}
+        {isTight && isSplitBegun ? <Callout variant="warning" title={SPLIT_BEGUN} /> : null}
         {earlierCharge && !isSplitBegun && !checkout.error ? (
           <Callout variant="warning" {...EARLIER_CHARGE[earlierCharge]} />
         ) : null}

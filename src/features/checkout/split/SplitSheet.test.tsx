@@ -1,4 +1,5 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { DeviceEventEmitter } from 'react-native';
 import { shift } from '#tests/checkoutShift';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -38,4 +39,13 @@ it('a tap that was meant for the sum before a late coupon lowered it pays nothin
   await waitFor(() => expect(isBusy()).toBe(false));
   tap();
   expect(confirm).toHaveBeenCalledTimes(1);
+});
+
+it('says what is still missing also while the keyboard takes the room of the summary', async () => {
+  render(<Sheet total={15_800} />, { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByText('Débito'));
+  fireEvent.changeText(screen.getByLabelText('Monto de la parte 1'), '5800');
+  const endCoordinates = { height: 300, screenY: 1034, screenX: 0, width: 400 };
+  act(() => DeviceEventEmitter.emit('keyboardDidShow', { endCoordinates }));
+  expect(screen.getByText('Total a repartir · $15.800 · Falta $10.000')).toBeVisible();
 });

@@ -42,7 +42,8 @@ export function SplitSheet({
   const isTyping = useKeyboardHeight() > 0;
   const isTight = useIsTight();
   const { totals, tip, error } = form;
-  const missing = isTight && totals.remaining > 0 ? ` · Falta ${formatCLP(totals.remaining)}` : '';
+  const hasRoom = !isTyping && !isTight;
+  const missing = !hasRoom && totals.remaining > 0 ? ` · Falta ${formatCLP(totals.remaining)}` : '';
   const open = form.lines.filter(({ isPaid }) => !isPaid);
   const largestPart = Math.max(0, ...open.map(({ amount }) => Number(amount)));
   const isLeftToOthers = useWhoCharges()({ amount: largestPart, waiterId }) !== null;
@@ -58,7 +59,7 @@ export function SplitSheet({
       onClose={() => !isProcessing && onClose()}
       footer={
         <>
-          {isTyping || isTight ? null : summary}
+          {hasRoom ? summary : null}
           {problem}
           <ChargeHint missing={error ? null : totals.reason} isCharging={isProcessing} />
           <ChargeButton
