@@ -2,8 +2,8 @@ import { isClosed } from './orderActions';
 import { type OrderFilters, searchOrders } from './ordersApi';
 import type { PosOrder } from './types';
 
-const LATEST_LIMIT = 20;
-const OPEN_LIMIT = 100;
+const FIRST_LIMIT = 20;
+const SECOND_LIMIT = 100;
 
 type NumberedOrders = {
   open: PosOrder[];
@@ -11,25 +11,20 @@ type NumberedOrders = {
   hasClosed: boolean;
 };
 
-/**
- * The latest first. Numbers begin anew with a till, while accounts of the night before may still be open: of two with
- * the same number, people say which one they mean.
- */
+/** The server also finds the numbers that contain this one. */
 export async function openOrdersNumbered(
   orderNumber: string,
   locationId: string | null,
 ): Promise<NumberedOrders> {
   const search = async (filters: OrderFilters) => {
-    const { items } = await searchOrders({ orderNumber, locationId, ...filters });
-    // The server also finds the numbers that contain this one.
-    return items.filter((order) => String(order.orderNumber) === orderNumber);
+    const { items, meta } = await searchOrders({ orderNumber, locationId, ...filters });
+    return { found: items.filter((order) => String(order.orderNumber) === orderNumber), meta };
   };
-  const found = await Promise.all([
-    search({ limit: LATEST_LIMIT }),
-    // Many closed orders may stand before one that is still open.
-    search({ open: true, limit: OPEN_LIMIT }),
-  ]);
-  const orders = [...new Map(found.flat().map((order) => [order.id, order])).values()];
-  const open = orders.filter(({ status }) => !isClosed(status));
-  return { open, hasClosed: open.length < orders.length };
+  const { found, meta } = await search({ limit: FIRST_LIMIT });
+  const open = found.filter(({ status }) => !isClosed(status));
+  const hasClosed = open.length < found.length;
+  if (open.length > 0 || meta.total <= FIRST_LIMIT) return { open, hasClosed };
+  // Many closed orders with longer numbers may stand before the one that is still open.
+  const rest = await search({ open: true, limit: SECOND_LIMIT });
+  return { open: rest.found.filter(({ status }) => !isClosed(status)), hasClosed };
 }

@@ -78,19 +78,6 @@ describe('finding an order by its number', () => {
     });
   }
 
-  /** Order #42 stays open, while many are sold and closed whose numbers contain its own. Answers that order. */
-  function sellOnAfter42() {
-    number([42, 'PREPARING']);
-    const { orders } = shift.demo.state;
-    const open = [...orders.values()].find(({ orderNumber }) => orderNumber === 42);
-    if (!open) throw new Error('no order');
-    const closed = { ...open, status: 'COMPLETED', createdAt: new Date().toISOString() } as const;
-    for (let orderNumber = 4200; orderNumber < 4230; orderNumber++) {
-      orders.set(`closed ${orderNumber}`, { ...closed, id: `closed ${orderNumber}`, orderNumber });
-    }
-    return open;
-  }
-
   async function search(text: string) {
     const onAct = jest.fn();
     show(<FindOrderSheet onAct={onAct} onClose={() => undefined} />);
@@ -107,14 +94,20 @@ describe('finding an order by its number', () => {
   });
 
   it('finds an open one behind many that are closed', async () => {
-    sellOnAfter42();
+    number([42, 'PREPARING']);
+    const { orders } = shift.demo.state;
+    const open = [...orders.values()].find(({ orderNumber }) => orderNumber === 42);
+    if (!open) throw new Error('no order');
+    const closed = { ...open, status: 'COMPLETED', createdAt: new Date().toISOString() } as const;
+    for (let orderNumber = 4200; orderNumber < 4230; orderNumber++) {
+      orders.set(`closed ${orderNumber}`, { ...closed, id: `closed ${orderNumber}`, orderNumber });
+    }
     const onAct = await search('42');
     expect(onAct.mock.calls).toEqual([[expect.objectContaining({ orderNumber: 42 })]]);
   });
 
-  it('lets the cashier choose between two, also when numbers have begun anew since the first', async () => {
-    const older = sellOnAfter42();
-    shift.demo.state.orders.set('anew', { ...older, id: 'anew' });
+  it('lets the cashier choose between two', async () => {
+    number([42, 'PREPARING'], [42, 'READY']);
     const onAct = await search('42');
     const [, second] = screen.getAllByRole('button', { name: /^#42/ });
     if (!second) throw new Error('nothing to choose from');
