@@ -243,8 +243,8 @@ test('somebody on the phone hears what is free, and gets it', async ({ page, dem
   await openScreen(page, '/reservations/availability');
   await expect(button(page, /^vie.? 8$/)).toHaveAttribute('aria-pressed', 'true');
   // The screen was left open, and nobody can come on the day before.
-  demo.clock.set(AFTER_MIDNIGHT);
-  await page.clock.setSystemTime(AFTER_MIDNIGHT);
+  demo.clock.set(SATURDAY_MORNING);
+  await page.clock.setSystemTime(SATURDAY_MORNING);
   await page.clock.runFor(61_000);
   await expect(button(page, /^sáb.? 9$/)).toHaveAttribute('aria-pressed', 'true');
   await expect(page.getByText('7 de 7 turnos con lugar')).toBeVisible();

@@ -3,7 +3,7 @@ import { lookNow } from '@/core/cache/lookNow';
 import { readInTime } from '@/core/cache/readInTime';
 import { readNow } from '@/core/cache/readNow';
 import { showDialog } from '@/ui';
-import { isCompletable } from '../orderActions';
+import { isClosed, isCompletable } from '../orderActions';
 import { orderQuery } from '../orderQueries';
 import type { PosOrder } from '../types';
 import { canDispatchDelivery } from './canDispatchDelivery';
@@ -31,14 +31,16 @@ export async function mayHandOver(
 ): Promise<boolean> {
   const { id, status, diningMode } = order;
   if (!LAST_STEPS.includes(action) || !canDispatchDelivery(status, diningMode)) return true;
-  const [read, delivery] = await Promise.all([
-    // A colleague may just have charged it.
-    lookNow(client, orderQuery(id)),
-    readInTime(readNow(client, deliveryByOrderQuery(id))).catch(() => undefined),
-  ]);
+  const delivery = await readInTime(readNow(client, deliveryByOrderQuery(id))).catch(
+    () => undefined,
+  );
   if (delivery?.status === 'DELIVERED') return true;
   if (isWithCourier(delivery)) {
-    return !endsOnTheWay(read ?? order, delivery) || hasReachedCustomer(order, delivery);
+    const isPaidHere = endsOnTheWay(order, delivery);
+    // A colleague may just have charged it.
+    const read = isPaidHere ? null : await lookNow(client, orderQuery(id));
+    const isAsked = isPaidHere || (read && !isClosed(read.status) && endsOnTheWay(read, delivery));
+    return !isAsked || hasReachedCustomer(order, delivery);
   }
   return showDialog({
     title: '¿Seguir sin repartidor?',

@@ -23,11 +23,11 @@ export async function readOwedAgain(orderId: string): Promise<OwedAgain | null> 
     readBill(orderId),
     fetchPayments(orderId),
   ]);
+  // While that was read, people may have given back more: they are asked about that, and forget nothing until then.
+  if (useLastRefunds.getState().byOrder[orderId] !== refund) return null;
   const owed = splits.some(isLive) ? 0 : owedAgain(order, items, refund);
   if (owed) return { owed, total: Number(order.total) };
-  // While that was read, people may have given back more, of which they have yet to be asked.
-  const isLast = useLastRefunds.getState().byOrder[orderId] === refund;
-  if (owed === 0 && isLast) noteLastRefund(orderId, null);
+  if (owed === 0) noteLastRefund(orderId, null);
   return null;
 }
 

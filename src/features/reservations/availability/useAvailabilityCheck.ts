@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { isoDateInTz } from '@/core/dates/dates';
 import { useZoneHere } from '@/domain/branches/branchZone';
+import { useBusinessDay } from '@/domain/branches/useBusinessDay';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { buildDayOptions } from '@/domain/room/reservations/reservationDays';
 import {
@@ -20,8 +21,8 @@ export function useAvailabilityCheck() {
   const now = useMinute();
   const today = isoDateInTz(now, branchZone);
   const [chosenDate, setDate] = useState(today);
-  // Left open over night, the screen goes on with the new day: nobody can reserve for the one before.
-  const isDayOver = chosenDate < today;
+  // Left open over night, the screen goes on with the new day. What is free after midnight belongs to the one before.
+  const isDayOver = chosenDate < useBusinessDay()(now);
   const date = isDayOver ? today : chosenDate;
   const [partySize, setPartySize] = useState(USUAL_PARTY);
   const [onlyFree, setOnlyFree] = useState(false);
