@@ -93,6 +93,11 @@ export function CartChargeSheet({
           <>
             {/* Read late, they move nothing that somebody is about to press. */}
             {isLow ? null : deposits}
+            {isTight && isSplitBegun ? (
+              <Text variant="caption" style={styles.missing}>
+                {SPLIT_BEGUN}
+              </Text>
+            ) : null}
             <ChargeFooter
               checkout={checkout}
               totals={totals}
@@ -120,7 +125,6 @@ export function CartChargeSheet({
             note={isSplitBegun ? SPLIT_BEGUN : includedNote(surcharge, tip)}
           />
         )}
-        {isTight && isSplitBegun ? <Callout variant="warning" title={SPLIT_BEGUN} /> : null}
         {earlierCharge && !isSplitBegun && !checkout.error ? (
           <Callout variant="warning" {...EARLIER_CHARGE[earlierCharge]} />
         ) : null}
