@@ -6,10 +6,15 @@ import { openAsAccountant } from './accountant';
 import { expect, openAs, press, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
+/** On the 1st and the 7th of a month, two of the periods are the same days. */
+const MID_MONTH = new Date('2026-05-15T16:00:00-04:00');
+
 test('money is missing in the till, and the owner learns how much and whose till it was', async ({
   page,
   demo,
 }) => {
+  demo.reset('open-till', MID_MONTH);
+  await page.clock.install({ time: MID_MONTH });
   await (await sell(demo, 5))();
   await openAs(page, demo, '/reports');
   const open = (report: string) =>
@@ -29,7 +34,7 @@ test('money is missing in the till, and the owner learns how much and whose till
   await page.goBack();
 
   const till = demo.state.tills.get(SAMPLE_TILL) as Till;
-  const close = (own: Partial<Till>, closedAt = new Date().toISOString()) =>
+  const close = (own: Partial<Till>, closedAt = demo.clock.iso()) =>
     put(demo.state.tills, { ...till, ...own, status: 'CLOSED', closedAt });
   const colleague = { id: 'other', userId: memberId('encargada@boldo.test') };
   close({ ...colleague, countedCash: '50000.00', difference: '0.00' }, till.openedAt);

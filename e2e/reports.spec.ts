@@ -42,7 +42,7 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
 
   // What was read a moment ago may be wrong by now, and a failure doesn't pass for it.
   demo.switches.add({ path: 'reports/sales-trend', answer: { status: 422 } });
-  await press(office, '7 días');
+  await office.getByRole('switch', { name: 'Comparar contra el período anterior' }).click();
   await expect(office.getByText('No se pudo cargar.')).toBeVisible();
   await expect(tile(office, 'Ventas')).toHaveCount(0);
   await press(office, 'Reintentar');
@@ -83,7 +83,8 @@ test('the owner looks back over a year, and compares it', async ({ page, demo })
 
   await page.getByRole('radio', { name: 'Mes', exact: true }).click();
   await expect(page.getByLabel(/^Tendencia de 12 períodos/)).toBeVisible();
-  await press(page, 'Mes');
+  // On the first of a month, nothing may be sold yet, nor by that hour the day before.
+  await press(page, '7 días');
   await page.getByRole('switch', { name: 'Comparar contra el período anterior' }).click();
   await expect(tile(page, 'Ventas')).toHaveAccessibleName(/, (sube|baja) [\d,]+%$/);
 

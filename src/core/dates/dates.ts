@@ -93,6 +93,12 @@ export function zonedWallTimeToUtcIso(date: string, time: string, zone?: string 
   return new Date(isShown ? instant : Math.max(near, instant)).toISOString();
 }
 
+/** When the zone's clocks show the same once more, in the night in which they go back an hour. Null for other times. */
+export function shownAgainAt(instant: number, zone?: string | null): number | null {
+  const again = instant + HOUR_MINUTES * MINUTE_MS;
+  return again + offsetAt(again, zone) === instant + offsetAt(instant, zone) ? again : null;
+}
+
 /** "desde las 17:17", with the day where that is another one. */
 export const sinceText = (instant: number) =>
   isoDateInTz(instant) === todayIso()

@@ -4,6 +4,7 @@ import {
   formatShortDateTime,
   formatTime,
   isoDateInTz,
+  shownAgainAt,
   zonedWallTimeToUtcIso,
 } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
@@ -19,8 +20,7 @@ import type { PosOrder } from './types';
 /** What arrives sooner than that has no such note, and reaches the kitchen like any other order. */
 export const LATE_MS = 60_000;
 
-const HOUR_MS = 60 * 60_000;
-const DAY_MS = 24 * HOUR_MS;
+const DAY_MS = 24 * 60 * 60_000;
 
 export type OfflineMark = {
   /** "19:02", with the day where it is long ago. */
@@ -70,10 +70,8 @@ export function orderedAt(note: Note, arrivedAt: string): number {
   const onDay = (date: string) => Date.parse(zonedWallTimeToUtcIso(date, soldAt, zone));
   const daysOff = Math.round((arrival - onDay(day)) / DAY_MS);
   const first = onDay(addDays(day, daysOff));
-  // In the night when the clocks go back, they show an hour twice.
-  const again = first + HOUR_MS;
-  const isTwice = formatTime(again, LOCALE, zone) === soldAt;
-  return isTwice && again <= arrival ? again : first;
+  const again = shownAgainAt(first, zone);
+  return again !== null && again <= arrival ? again : first;
 }
 
 /** What people have noted on the dish. */

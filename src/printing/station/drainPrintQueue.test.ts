@@ -11,6 +11,7 @@ import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder'
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { formatTime } from '@/core/dates/dates';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
@@ -683,7 +684,10 @@ describe('a kitchen ticket that has waited', () => {
     paper = [];
     expect(await printAfter(minutes(5), {})).toMatch(/^(?!.*ATRASADA).*MESA \d/s);
     paper = [];
-    expect(await printAfter(minutes(11), {})).toMatch(/ATRASADA: .*16:05.*MESA \d/s);
+    const soldAt = formatTime(sampleOrder().createdAt);
+    expect(await printAfter(minutes(11), {})).toMatch(
+      new RegExp(`ATRASADA: .*${soldAt}.*MESA \\d`, 's'),
+    );
   });
 
   it('is not called late because the clock of its station runs an hour ahead', async () => {

@@ -1,3 +1,4 @@
+import { addDays } from '@/core/dates/calendarDate';
 import { canPayWith, expiryFromPreset, type GiftCard, validateInitialBalance } from './giftCard';
 
 test.each([
@@ -17,9 +18,11 @@ test.each([
   ['3m', '2028-01-31T10:00', '2028-04-30'],
   ['12m', '2028-02-29T10:00', '2029-02-28'],
   ['6m', '2027-03-15T23:59', '2027-09-15'],
+  // On a device in Chile this day is an hour longer.
+  ['3m', '2027-01-03T10:00', '2027-04-03'],
 ] as const)('a card for %s issued on %s lasts until the end of %s', (preset, now, lastDay) => {
-  const lastInstant = new Date(`${lastDay}T23:59:59.999`).toISOString();
-  expect(expiryFromPreset(preset, new Date(now))).toBe(lastInstant);
+  const nextDay = Date.parse(`${addDays(lastDay, 1)}T00:00`);
+  expect(expiryFromPreset(preset, new Date(now))).toBe(new Date(nextDay - 1).toISOString());
 });
 
 test('an active card does not pay after its last day', () => {

@@ -1,3 +1,5 @@
+import { endOfDayIso } from '@/core/dates/calendarDate';
+import { isoDateInTz } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
@@ -86,8 +88,7 @@ export function expiryFromPreset(
   expiry.setMonth(now.getMonth() + MONTHS[preset]);
   // A shorter month runs over into the next one.
   if (expiry.getDate() !== now.getDate()) expiry.setDate(0);
-  expiry.setHours(23, 59, 59, 999);
-  return expiry.toISOString();
+  return endOfDayIso(isoDateInTz(expiry));
 }
 
 /** For whoever has the customer's money, and no answer. Pressed again, each of them finds out first. */

@@ -6,6 +6,14 @@ import { applyTitle, daysOfMonth, monthAfter, monthBefore, pickDay } from './ran
 import { dirFromPct, type ReportRangePreset, rangeForPreset, rangeShortLabel } from './reportRange';
 import { useReportRange } from './useReportRange';
 
+function createCache() {
+  // A timer that waits to forget the settings would keep the test from ending.
+  const client = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } });
+  const wrapper = ({ children }: PropsWithChildren) =>
+    createElement(QueryClientProvider, { client }, children);
+  return { client, wrapper };
+}
+
 it.each<[ReportRangePreset, string, string, string]>([
   ['today', '2025-03-03', '2025-03-03', '2025-03-03'],
   ['week', '2025-03-03', '2025-02-25', '2025-03-03'],
@@ -22,10 +30,8 @@ it.each([
   ['Pacific/Easter', '2025-03-13', '2025-03-13'],
   ['Asia/Tokyo', '2025-03-14', '2025-03-14'],
 ])('"Hoy" is the business day in %s, on whichever device', (timeZone, atNight, inTheMorning) => {
-  const client = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } });
+  const { client, wrapper } = createCache();
   client.setQueryData(branchKeys.detail(null), { timeZone });
-  const wrapper = ({ children }: PropsWithChildren) =>
-    createElement(QueryClientProvider, { client }, children);
   for (const [now, day] of [
     ['2025-03-14T07:59Z', atNight],
     ['2025-03-14T08:01Z', inTheMorning],
@@ -58,10 +64,7 @@ it.each([
 
 it('sends comparison only while it is on, and remembers the chosen days', () => {
   jest.useFakeTimers({ now: new Date('2025-03-14T23:59-03:00') });
-  // A timer that waits to forget the settings would keep the test from ending.
-  const client = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } });
-  const wrapper = ({ children }: PropsWithChildren) =>
-    createElement(QueryClientProvider, { client }, children);
+  const { client, wrapper } = createCache();
   const { result } = renderHook(() => useReportRange(), { wrapper });
   const month = { dateFrom: '2025-03-01', dateTo: '2025-03-14' };
   expect(result.current.params).toEqual(month);
@@ -85,6 +88,23 @@ it('sends comparison only while it is on, and remembers the chosen days', () => 
   jest.setSystemTime(new Date('2025-03-15T05:01-03:00'));
   act(() => jest.advanceTimersByTime(1000));
   expect(result.current).toMatchObject(today('2025-03-15'));
+  jest.useRealTimers();
+});
+
+it.each<[string, ReportRangePreset, ReportRangePreset, boolean]>([
+  ['2027-01-01', 'month', 'today', true],
+  ['2027-01-07', 'month', 'week', true],
+  ['2027-01-07', 'month', 'today', false],
+  ['2027-01-08', 'week', 'month', false],
+  ['2027-01-08', 'week', 'week', true],
+])('on %s, after "%s", "%s" is read anew: %s', (day, shown, next, isReadAnew) => {
+  jest.useFakeTimers({ now: new Date(`${day}T12:00-03:00`) });
+  const { client, wrapper } = createCache();
+  const { result } = renderHook(() => useReportRange(shown), { wrapper });
+  const readAgain = jest.spyOn(client, 'invalidateQueries');
+  act(() => result.current.setPreset(next));
+  expect(result.current.preset).toBe(next);
+  expect(readAgain).toHaveBeenCalledTimes(Number(isReadAnew));
   jest.useRealTimers();
 });
 

@@ -19,26 +19,32 @@ export function useReportRange(initial: ReportRangePreset = 'month') {
     custom: null,
   });
   const change = (choice: Partial<Choice>) => setChoice((current) => ({ ...current, ...choice }));
-  const refreshPeriod = () =>
-    client.invalidateQueries({ queryKey: rKeys.all }, { cancelRefetch: false });
-  const days = (preset === 'custom' && custom) || rangeForPreset(preset, dayOf(now));
+  const daysOf = (choice: Pick<Choice, 'preset' | 'custom'>) =>
+    (choice.preset === 'custom' && choice.custom) || rangeForPreset(choice.preset, dayOf(now));
+  const days = daysOf({ preset, custom });
   const params: ReportRangeParams = { ...days, ...(compare && { compare }) };
+
+  /**
+   * Where nobody can pull the page down, people choose the same period to read it again. On the first of a month,
+   * "Hoy" and "Mes" are the same days.
+   */
+  function choosePeriod(choice: Pick<Choice, 'preset' | 'custom'>) {
+    change(choice);
+    const next = daysOf(choice);
+    if (next.dateFrom !== days.dateFrom || next.dateTo !== days.dateTo) return;
+    void client.invalidateQueries({ queryKey: rKeys.all }, { cancelRefetch: false });
+  }
+
   return {
     preset,
     compare,
     custom,
     params,
-    // Where nobody can pull the page down, people choose the same period to read it again.
-    setPreset(next: ReportRangePreset) {
-      change({ preset: next });
-      if (next === preset) void refreshPeriod();
-    },
+    setPreset: (next: ReportRangePreset) => choosePeriod({ preset: next, custom }),
     setCompare: (compare: boolean) => change({ compare }),
     /** Stays remembered while another period is shown. */
-    setCustomRange(dateFrom: string, dateTo: string) {
-      change({ preset: 'custom', custom: { dateFrom, dateTo } });
-      if (dateFrom === days.dateFrom && dateTo === days.dateTo) void refreshPeriod();
-    },
+    setCustomRange: (dateFrom: string, dateTo: string) =>
+      choosePeriod({ preset: 'custom', custom: { dateFrom, dateTo } }),
   };
 }
 

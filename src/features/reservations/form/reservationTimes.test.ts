@@ -1,5 +1,5 @@
 import { zonedWallTimeToUtcIso } from '@/core/dates/dates';
-import { buildDurationOptions, buildTimeOptions } from './reservationTimes';
+import { buildDurationOptions, buildTimeOptions, startAtTime } from './reservationTimes';
 
 const ZONE = 'Pacific/Auckland';
 const TODAY = '2026-07-01';
@@ -17,6 +17,22 @@ test.each([
   const given = times.startsWith(slot.time) ? slot : undefined;
   const options = buildTimeOptions({ date, now, leadMinutes, zone: ZONE, given });
   expect(options.map(({ value }) => value).join(' ')).toBe(times);
+});
+
+// The clocks go back from 24:00 to 23:00.
+test.each([
+  ['16:00-03:00', 60, '23:30-03:00'],
+  ['23:10-03:00', 0, '23:30-03:00'],
+  ['23:10-03:00', 30, '23:30-04:00'],
+  ['23:10-04:00', 0, '23:30-04:00'],
+])('on a Saturday in April at %s, with %i minutes of notice, 23:30 is %s', (clock, lead, start) => {
+  const notice = {
+    now: Date.parse(`2027-04-03T${clock}`),
+    leadMinutes: lead,
+    zone: 'America/Santiago',
+  };
+  const startAt = startAtTime({ date: '2027-04-03', time: '23:30' }, notice);
+  expect(Date.parse(startAt)).toBe(Date.parse(`2027-04-03T${start}`));
 });
 
 test.each([

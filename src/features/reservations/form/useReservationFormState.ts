@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isoDateInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { isoDateInTz } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useZoneHere } from '@/domain/branches/branchZone';
@@ -10,7 +10,7 @@ import { clampPartySize } from '@/domain/room/reservations/reservationSlots';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { addMinutes, durationMinutes, isoToWallParts } from '@/domain/room/reservations/wallClock';
 import { partySizeProblem, smallestLimit } from './partyLimits';
-import { buildDurationOptions, buildTimeOptions } from './reservationTimes';
+import { buildDurationOptions, buildTimeOptions, startAtTime } from './reservationTimes';
 import { useManageReservation } from './useManageReservation';
 
 const USUAL_PARTY = 2;
@@ -62,13 +62,8 @@ export function useReservationFormState({
   const { date, stay, partySize } = fields;
 
   const leadMinutes = settings?.reservationLeadTimeMinutes ?? 0;
-  const timeOptions = buildTimeOptions({
-    date,
-    now,
-    leadMinutes: reservation ? 0 : leadMinutes,
-    zone,
-    given: givenEnd ? given : undefined,
-  });
+  const notice = { now, leadMinutes: reservation ? 0 : leadMinutes, zone };
+  const timeOptions = buildTimeOptions({ date, ...notice, given: givenEnd ? given : undefined });
   const isOffered = (start: string) => timeOptions.some(({ value }) => value === start);
   // The usual start may be past or too close: until people choose one, it is the next that is offered.
   const isUsualStart = !givenEnd && changes.time === undefined;
@@ -76,7 +71,7 @@ export function useReservationFormState({
   const time = isUsualStart && next && !isOffered(fields.time) ? next.value : fields.time;
 
   const isGivenStart = date === given?.date && time === given.time;
-  const startAt = givenStart && isGivenStart ? givenStart : zonedWallTimeToUtcIso(date, time, zone);
+  const startAt = givenStart && isGivenStart ? givenStart : startAtTime({ date, time }, notice);
   const endAt = addMinutes(startAt, stay);
   const { values, problem } = checkReservation({
     ...fields,
