@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
 import { cartButton, openCharge, payInCash, pickDish, storeRound } from './cart';
-import { button, expect, openAs, openSheet, press, test, untilAnswered } from './fixtures';
-import { scan } from './scanner';
+import { button, expect, field, openAs, openSheet, press, test, untilAnswered } from './fixtures';
+import { scan, typeFast } from './scanner';
 
 const product = (page: Page, name: string) => button(page, new RegExp(`^${name}`));
 
@@ -44,6 +44,7 @@ test('a code that is scanned into a field leaves it as it was, and says so', asy
   await weight.pressSequentially('0,5', { delay: 80 });
   await scan(page, '7801234500024');
   await expect(page.getByText('No se agregó Pan amasado')).toBeVisible();
+  await expect(page.getByText(/Se escaneó \d veces/)).toBeHidden();
   await expect(weight).toHaveValue('0,5');
   await openSheet(page).getByRole('button', { name: 'Agregar' }).click();
   await expect(openSheet(page)).toHaveCount(0);
@@ -57,6 +58,21 @@ test('a code that is scanned into a field leaves it as it was, and says so', asy
   await expect(page.getByText('No se agregó Pan amasado')).toBeVisible();
   await press(page, 'Volver a los detalles');
   await expect(openSheet(page)).toHaveAccessibleName('Detalles del pedido');
+
+  await press(page, 'Descuento');
+  await page.getByRole('radio', { name: 'Porcentaje %' }).click();
+  await field(page, 'Porcentaje (%)').fill('50');
+  await field(page, 'Motivo (obligatorio)').fill('Cumpleaños');
+  await press(page, 'Autorizar y aplicar');
+  await press(page, 'Autoriza Daniela Cárcamo');
+  await page.keyboard.type('8');
+  await scan(page, '7801234500024');
+  await expect(page.getByRole('img', { name: '1 dígitos escritos' })).toBeVisible();
+  // Who knows it by heart types as fast as a scanner.
+  await page.keyboard.press('Backspace');
+  await typeFast(page, '8642');
+  await expect(openSheet(page)).toHaveAccessibleName('Detalles del pedido');
+  await expect(openSheet(page)).toContainText('− $');
 });
 
 test('products are found, run out and come back', async ({ page, demo }) => {

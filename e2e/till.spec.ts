@@ -3,6 +3,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import { expect, openAs, openSheet, press, storeSession, test, wholePage } from './fixtures';
+import { scan } from './scanner';
 import { sell } from './sell';
 
 const counted = (page: Page) => openSheet(page).getByLabel('Efectivo contado');
@@ -32,12 +33,18 @@ test('a shift ends with money missing, and the manager closes the till', async (
   await till.getByLabel('Motivo').fill('Verduras de la feria');
   await press(till, 'Registrar movimiento');
   await press(till, 'Autoriza Daniela Cárcamo');
+  // Somebody goes on with the next customer's goods.
+  await scan(till, '7801234500024');
+  await expect(till.getByText('No se leyó el código')).toBeVisible();
+  await expect(till.getByRole('img', { name: '0 dígitos escritos' })).toBeVisible();
   await typePin(till, '1111');
   await expect(till.getByText('PIN inválido o sin autorización')).toBeVisible();
   for (const _ of '1111') await press(till, 'Borrar');
   demo.switches.add({ method: 'POST', path: 'pos-sessions/*/cash-movements', lose: 'answer' });
   await typePin(till, '8642');
   await expect(till.getByText('Movimiento registrado')).toBeVisible();
+  const approvals = demo.switches.received.filter(({ path }) => path === 'pos/approve-action');
+  expect(approvals.map(({ status }) => status)).toEqual([401, 200]);
   await expect(till.getByText('$45.000', { exact: true })).toBeVisible();
   expect(demo.state.cashMovements.size).toBe(1);
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { callWaiter } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
@@ -20,6 +21,7 @@ import {
   test,
   wholePage,
 } from './fixtures';
+import { scan } from './scanner';
 import { placeOrder } from './sell';
 
 /** The owner's opening hours, and the field that the tests type into. */
@@ -175,6 +177,66 @@ test('what was typed waits for the same person when their session is ended from 
   await press(page, 'Iniciar sesión');
   await expect(button(page, 'Entrar a Boldo Centro')).toBeVisible();
   await expect(wholePage(page).getByLabel('Apertura Martes, franja 1')).toHaveCount(0);
+});
+
+/** Puts another window in front for a moment. */
+async function lookElsewhere(page: Page) {
+  // What it says of the focus holds as long as the session does.
+  const device = await page.context().newCDPSession(page);
+  const { windowId } = await device.send('Browser.getWindowForTarget');
+  const show = (windowState: 'minimized' | 'normal') =>
+    device.send('Browser.setWindowBounds', { windowId, bounds: { windowState } });
+  const hasFocus = () => page.evaluate(() => document.hasFocus());
+  await device.send('Emulation.setFocusEmulationEnabled', { enabled: false });
+  await show('minimized');
+  await expect.poll(hasFocus).toBe(false);
+  await show('normal');
+  await device.send('Emulation.setFocusEmulationEnabled', { enabled: true });
+  await expect.poll(hasFocus).toBe(true);
+}
+
+test('whoever is interrupted in the middle of a number goes on there', async ({ page, demo }) => {
+  await openAs(page, demo, '/inventory/receive');
+  await field(page, 'Buscar ingrediente').fill('Harina');
+  await page.getByRole('button', { name: /^Harina, / }).click();
+  const kilos = field(page, 'Cantidad recibida (kg)');
+  await kilos.click();
+  await page.keyboard.type('1');
+  callWaiter(demo, { table: '4' });
+  await press(page, 'Silenciar aviso');
+  await expect(kilos).toBeFocused();
+  await page.keyboard.type(',0');
+  await page.goBack();
+  await press(page, 'Seguir editando');
+  await expect(kilos).toBeFocused();
+  await page.keyboard.type('5');
+  await lookElsewhere(page);
+  await page.keyboard.type('2');
+  await expect(kilos).toHaveValue('1,052');
+
+  // Whoever comes to it by themselves types another number.
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Shift+Tab');
+  callWaiter(demo, { table: '5' });
+  await press(page, 'Silenciar aviso');
+  await expect(kilos).toBeFocused();
+  await page.keyboard.type('3');
+  await expect(kilos).toHaveValue('3');
+});
+
+test('a code that is scanned into a name saves nothing yet', async ({ page, demo }) => {
+  await openAs(page, demo, '/catalog/categories');
+  await press(page, 'Nueva categoría');
+  const name = field(page, 'Nombre*');
+  await name.click();
+  await scan(page, '7801234500024');
+  await expect(name).toHaveValue('7801234500024');
+  await name.fill('Ofertas');
+  await page.keyboard.press('Enter');
+  await expect(openSheet(page)).toHaveCount(0);
+  const names = [...demo.state.categories.values()].map((category) => category.name);
+  expect(names).toContain('Ofertas');
+  expect(names).not.toContain('7801234500024');
 });
 
 test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', async ({

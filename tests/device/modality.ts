@@ -10,6 +10,7 @@ export const modality: Modality = {
   onTabClose: ignore,
   afterReturn: ignore,
   leaveField: () => undefined,
+  isInterrupted: () => false,
   initialFocus: {},
   staysOnEnter: {},
   holdFocus: ignore,

@@ -25,12 +25,26 @@ let place: FocusPlace | null = null;
 let standIn: Element | null = null;
 
 let returned = { to: null as Element | null, at: Number.NEGATIVE_INFINITY };
+/** Gets it back at this very moment. */
+let returning: Element | null = null;
+/** Had it when people went to another window, and gets it back with that. */
+let behindWindow: EventTarget | null = null;
+/** What stood in the fields that people were called away from. */
+const textsBefore = new WeakMap<EventTarget, string>();
 
 export const focusPlace = () => place;
 
 /** When it came back by itself to this button, which may do something else by now. */
 export const focusReturnedAt = (element: EventTarget | null) =>
   element === returned.to ? returned.at : Number.NEGATIVE_INFINITY;
+
+/** As a field loses the focus: people were called away by what covers it, or look at another window. */
+export const isInterrupted = (field: Element) =>
+  document.activeElement === field || !canTakeFocus(field);
+
+/** As a field gets the focus: nobody has chosen it, they only go on with the same text. */
+export const isResumed = (field: HTMLInputElement) =>
+  (field === returning || field === behindWindow) && textsBefore.get(field) === field.value;
 
 const isLost = () => {
   const now = document.activeElement;
@@ -92,7 +106,9 @@ function onlyOneSaying(text: string | null) {
 
 function focusOn(element: HTMLElement) {
   returned = { to: element, at: performance.now() };
+  returning = element;
   element.focus({ preventScroll: true });
+  returning = null;
 }
 
 function standInFor({ around, title }: FocusPlace) {
@@ -111,7 +127,9 @@ const isDialog = (element: Element) => element.matches('[role=dialog], [role=ale
 
 const titleOf = (dialog: Element | undefined) => dialog?.getAttribute('aria-label');
 
+/** After the fields themselves have heard of it. */
 function onFocus({ target }: FocusEvent) {
+  behindWindow = null;
   if (!(target instanceof HTMLElement) || target === standIn) return;
   standIn = null;
   const around: HTMLElement[] = [];
@@ -126,6 +144,11 @@ function onFocus({ target }: FocusEvent) {
 
 /** A press beside it, or a line that is finished, ends the stay. What is taken from people is gone a moment later. */
 function onBlur({ target, relatedTarget }: FocusEvent) {
+  if (target === document.activeElement) behindWindow = target;
+  if (target instanceof HTMLInputElement) {
+    if (isInterrupted(target)) textsBefore.set(target, target.value);
+    else textsBefore.delete(target);
+  }
   if (relatedTarget) return;
   queueMicrotask(() => {
     if (place?.element === target && isLost() && canTakeFocus(place.element)) place = null;

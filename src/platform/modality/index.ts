@@ -27,6 +27,8 @@ export const modality = {
     return () => undefined;
   },
   leaveField: Keyboard.dismiss,
+  // Whoever was called away taps the field again, and so chooses it.
+  isInterrupted: (_event) => false,
   initialFocus: {},
   staysOnEnter: {},
   // The screen reader moves by itself once what it was on has become dormant.

@@ -2,7 +2,7 @@ import type { ViewProps } from 'react-native';
 import { runtime } from '../runtime';
 import { onBrowserBack } from './browserBack';
 import { cover, unlessCovered } from './covers';
-import { type FocusPlace, focusPlace, isFocusFree, returnFocus } from './focusPlace';
+import { type FocusPlace, focusPlace, isFocusFree, isInterrupted, returnFocus } from './focusPlace';
 import { makeFocusable } from './makeFocusable';
 import type { Modality } from './types';
 
@@ -63,6 +63,7 @@ export const modality = {
   leaveField() {
     lastPlace = focusPlace();
   },
+  isInterrupted: ({ target }) => isInterrupted(target as unknown as Element),
   initialFocus: { dataSet: { initialFocus: true } } as ViewProps,
   staysOnEnter: { blurOnSubmit: false },
   holdFocus(nativeView) {

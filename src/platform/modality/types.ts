@@ -1,4 +1,4 @@
-import type { TextInputProps, View, ViewProps } from 'react-native';
+import type { BlurEvent, TextInputProps, View, ViewProps } from 'react-native';
 
 export type Modality = {
   /** Props of a view that keyboard and screen reader skip while something modal lies over it. */
@@ -13,6 +13,8 @@ export type Modality = {
   afterReturn: (goOn: () => void) => () => void;
   /** Ends typing into a field that is about to be covered, so that the keyboard covers nothing. */
   leaveField: () => void;
+  /** Whether a field loses the focus only for a while: people get it back where they were, and go on typing. */
+  isInterrupted: (event: BlurEvent) => boolean;
   /** Marks the control inside such a view that gets the keyboard focus first. */
   initialFocus: ViewProps;
   /** For a field in which people go on typing after "Enter", where that doesn't put away a keyboard on the screen. */

@@ -43,6 +43,7 @@ export function GroupedField({
   onChangeText,
   onFocus,
   onBlur,
+  onLeave,
   onSelectionChange,
   ...rest
 }: GroupedFieldProps) {
@@ -101,17 +102,19 @@ export function GroupedField({
           onSelectionChange?.(event);
         }}
         onFocus={(event) => {
-          last.current = written;
-          caret.release();
           setFocused(true);
           onFocus?.(event);
         }}
         onBlur={(event) => {
-          caret.release();
           setFocused(false);
+          onBlur?.(event);
+        }}
+        onLeave={() => {
+          caret.release();
+          last.current = problem ? written : null;
           if (problem) sayProblem();
           else setEdit(null);
-          onBlur?.(event);
+          onLeave?.();
         }}
       />
       {isFocused ? <NoCodes /> : null}

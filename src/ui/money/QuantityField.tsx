@@ -37,7 +37,7 @@ export function QuantityField({
   error,
   onChangeText,
   onFocus,
-  onBlur,
+  onLeave,
   ...rest
 }: QuantityFieldProps) {
   const kind = quantityKind(unit, inParts);
@@ -70,12 +70,12 @@ export function QuantityField({
           setTyping(true);
           onFocus?.(event);
         }}
-        onBlur={(event) => {
+        onLeave={() => {
           setTyping(false);
           // "1,000" could pass for a thousand. A key that isn't drawn yet is not to be lost.
           const plain = plainQuantity(value);
           if (latest.current === value && plain !== value) change(plain);
-          onBlur?.(event);
+          onLeave?.();
         }}
       />
       {doubtful && plainQuantity(doubtful) === plainQuantity(value) ? (

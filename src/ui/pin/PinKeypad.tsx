@@ -58,9 +58,11 @@ export function PinKeypad({
   }
   const pad = usePinKeyboard({
     isWaiting: !isVerifying,
+    digits,
     onDigit: type,
     onErase: erase,
     onConfirm: isComplete ? confirm : () => undefined,
+    onRestore: setDigits,
   });
   const actions = (
     <View style={styles.actions}>

@@ -4,6 +4,6 @@ import { refuseCode } from './refuseCode';
 import { ScannerKeys } from './ScannerKeys';
 
 export function NoCodes() {
-  const [buffer] = useState(() => createBarcodeBuffer({ onScan: refuseCode }));
+  const [buffer] = useState(() => createBarcodeBuffer({ onScan: refuseCode, hasQuickEnter: true }));
   return <ScannerKeys isCovered={false} onKey={buffer.handleKey} />;
 }

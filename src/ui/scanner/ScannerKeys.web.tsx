@@ -13,6 +13,8 @@ export function ScannerKeys({ onKey, isCovered }: ScannerKeysProps) {
   const answerKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, timeStamp, repeat, ctrlKey, altKey, metaKey } = event;
     const field = fieldOf(event);
+    // Of one code, people hear once, though the terminal and a number's field both listen.
+    if (event.defaultPrevented) return;
     // A key that is held down repeats as fast as a scanner types.
     if (repeat || ctrlKey || altKey || metaKey || (field && takesCodes(field))) return;
     const isScanned = onKey(key, timeStamp);

@@ -1,9 +1,9 @@
 import { createBarcodeBuffer } from './createBarcodeBuffer';
 
 /** Types with the same pause before each key, and answers when it ends. */
-function startScanner() {
+function startScanner(options = {}) {
   const codes: string[] = [];
-  const { handleKey } = createBarcodeBuffer({ onScan: (code) => codes.push(code) });
+  const { handleKey } = createBarcodeBuffer({ ...options, onScan: (code) => codes.push(code) });
   const type = (keys: string[], from: number, pause = 10) =>
     keys.map((key, index) => handleKey(key, from + index * pause));
   return { codes, type };
@@ -18,6 +18,14 @@ test.each([
   const { codes, type } = startScanner();
   type([...keys, 'Enter'], 5000, pause);
   expect(codes).toEqual(read);
+});
+
+it('tells a code from a number that a person types as fast, but ends later', () => {
+  const { codes, type } = startScanner({ hasQuickEnter: true });
+  type([...'2468'], 5000, 30);
+  expect(type(['Enter'], 5180)).toEqual([false]);
+  type([...'12345670', 'Enter'], 9000, 30);
+  expect(codes).toEqual(['12345670']);
 });
 
 it('forgets what somebody typed before the burst', () => {

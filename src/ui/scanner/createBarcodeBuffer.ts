@@ -5,6 +5,8 @@ type BarcodeBufferOptions = {
   maxIntervalMs?: number;
   /** A scanner that is held over a code reads it again and again. */
   dedupeWindowMs?: number;
+  /** Where people type digits, too: a few of them may come as fast, but not the Enter after them. */
+  hasQuickEnter?: boolean;
 };
 
 const PRINTABLE = /^[ -~]$/;
@@ -15,6 +17,7 @@ export function createBarcodeBuffer({
   minLength = 4,
   maxIntervalMs = 35,
   dedupeWindowMs = 1000,
+  hasQuickEnter = false,
 }: BarcodeBufferOptions) {
   let typed = '';
   let typedAt = 0;
@@ -24,6 +27,7 @@ export function createBarcodeBuffer({
     const code = typed;
     typed = '';
     if (code.length < minLength) return false;
+    if (hasQuickEnter && at - typedAt > maxIntervalMs) return false;
     if (code === last.code && at - last.at < dedupeWindowMs) return true;
     last = { code, at };
     onScan(code);

@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { QuantityField } from '../money/QuantityField';
+import { TypedWorkContext } from '../sheet/typedWork';
 import { TextField, type TextFieldProps } from '../text/TextField';
 import { ScannerKeys } from './ScannerKeys';
 
@@ -84,8 +85,27 @@ it('is never taken for a quantity, nor sends one', () => {
   expect(submitted).toHaveBeenCalledTimes(1);
 });
 
-it('stays in the field while nobody reads codes', () => {
+it.each<[string, number, TextFieldProps, submissions: number]>([
+  ['a scanner', 10, {}, 0],
+  ['a scanner, where codes belong', 10, { autoCapitalize: 'characters' }, 1],
+  ['a person', 60, {}, 1],
+])('while nobody reads codes, stays in the field of a form: %s', (_case, pause, props, times) => {
+  submitted.mockClear();
+  const form = { note: jest.fn(), leave: jest.fn(), fields: new Set<never>() };
+  render(
+    <TypedWorkContext value={form}>
+      <Field {...props} />
+    </TypedWorkContext>,
+  );
+  type('7801', pause);
+  expect(field().props.value).toBe('0,57801');
+  expect(submitted).toHaveBeenCalledTimes(times);
+});
+
+it('stays in a search, and sends it', () => {
+  submitted.mockClear();
   render(<Field />);
   type('7801', 10);
   expect(field().props.value).toBe('0,57801');
+  expect(submitted).toHaveBeenCalledTimes(1);
 });

@@ -1,5 +1,6 @@
-import { useRef } from 'react';
+import { use, useRef } from 'react';
 import type { TextInputProps } from 'react-native';
+import { TypedWorkContext } from '../sheet/typedWork';
 import { handOverCode } from './codesInFields';
 
 type Typing = Pick<
@@ -13,7 +14,8 @@ const SHORTEST_CODE = 4;
 
 /**
  * Takes out of a field what a scanner has typed into it, and hands it over as a code. Android gives keys to
- * the field that has the focus, and to nobody else.
+ * the field that has the focus, and to nobody else. Where nobody reads codes, they stay in the field of a form,
+ * but their Enter doesn't save it.
  */
 export function useTypedOnly({
   value,
@@ -24,15 +26,15 @@ export function useTypedOnly({
 }: Typing): Typing {
   /** The last keys that came too fast for a person, and what stood in the field before. */
   const burst = useRef({ before: '', keys: '', at: 0 });
+  const isInForm = use(TypedWorkContext) !== null;
   // Coupons, gift cards and the like are written in capitals, and may be scanned.
   if (value === undefined || autoCapitalize === 'characters') return {};
 
-  /** Called when a line ends. `at` is the time of the key on the device, however busy the app is. */
-  function isScanned(at: number) {
+  /** What came before the Enter at this time, which is that of the key on the device, however busy the app is. */
+  function codeAt(at: number) {
     const { keys, at: last } = burst.current;
     const code = keys.trim();
-    const isCode = code.length >= SHORTEST_CODE && at - last <= SCANNER_PAUSE_MS;
-    return isCode && handOverCode(code, at);
+    return code.length >= SHORTEST_CODE && at - last <= SCANNER_PAUSE_MS ? code : null;
   }
 
   return {
@@ -46,12 +48,14 @@ export function useTypedOnly({
       onChange?.(event);
     },
     onChangeText(text) {
-      const isLine = text.endsWith('\n') && isScanned(burst.current.at);
-      onChangeText?.(isLine ? burst.current.before : text);
+      const { at, before } = burst.current;
+      const code = text.endsWith('\n') ? codeAt(at) : null;
+      onChangeText?.(code && handOverCode(code, at) ? before : text);
     },
     onSubmitEditing(event) {
-      if (isScanned(event.timeStamp)) onChangeText?.(burst.current.before);
-      else onSubmitEditing?.(event);
+      const code = codeAt(event.timeStamp);
+      if (code && handOverCode(code, event.timeStamp)) onChangeText?.(burst.current.before);
+      else if (!code || !isInForm) onSubmitEditing?.(event);
     },
   };
 }

@@ -2,6 +2,7 @@ import { type ComponentProps, type Ref, useId, useImperativeHandle, useRef, useS
 import { StyleSheet, TextInput, type TextStyle, View } from 'react-native';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
+import { modality } from '@/platform/modality';
 import { useAppColor, useAppControlColors } from '../appColor';
 import { useShowUnread } from '../money/unreadNumbers';
 import { useTypedOnly } from '../scanner/useTypedOnly';
@@ -23,6 +24,8 @@ export type TextFieldProps = ComponentProps<typeof TextInput> & {
   /** Without it the field follows the access scope around it. */
   editable?: boolean;
   borderless?: boolean;
+  /** People have gone on from here. A call, a question or another window only interrupts them. */
+  onLeave?: () => void;
 };
 
 const AnimatedInput = Animated.createAnimatedComponent(TextInput);
@@ -37,6 +40,7 @@ export function TextField({
   selectTextOnFocus,
   onFocus,
   onBlur,
+  onLeave,
   onSubmitEditing,
   onChangeText,
   ...rest
@@ -101,6 +105,7 @@ export function TextField({
         onBlur={(event) => {
           setFocused(false);
           onBlur?.(event);
+          if (!modality.isInterrupted(event)) onLeave?.();
         }}
         style={[
           styles.input,

@@ -1,4 +1,5 @@
 import type { TextInputProps } from 'react-native';
+import { isResumed } from '@/platform/modality/focusPlace';
 
 type OnFocus = NonNullable<TextInputProps['onFocus']>;
 
@@ -8,7 +9,9 @@ type OnFocus = NonNullable<TextInputProps['onFocus']>;
  */
 export const selectedOnFocus = (onFocus: OnFocus): TextInputProps => ({
   onFocus(event) {
-    selectBeforeFirstKey(event.target as unknown as HTMLInputElement);
+    const field = event.target as unknown as HTMLInputElement;
+    // The next key belongs to the number that was begun.
+    if (!isResumed(field)) selectBeforeFirstKey(field);
     onFocus(event);
   },
 });

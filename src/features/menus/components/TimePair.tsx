@@ -44,7 +44,7 @@ function TimeField(field: TimeFieldProps) {
     <TextField
       {...field}
       keyboardType="numbers-and-punctuation"
-      onBlur={() => written !== field.value && field.onChangeText(written)}
+      onLeave={() => written !== field.value && field.onChangeText(written)}
     />
   );
 }
