@@ -374,7 +374,10 @@ test('a new price is seen before it is paid, and cash stays with its sale', asyn
     openSheet(page).getByText(/^El total quedó en \$10\.900\. En pantalla/),
   ).toBeVisible();
   expect(sold(demo)).toMatchObject([{ total: 10_900, payments: [] }]);
-  await expect(cash).toHaveValue('10.900');
+  // The guest has handed over what was due before.
+  await expect(cash).toHaveValue('8.900');
+  await expect(openSheet(page).getByText('Falta el monto recibido')).toBeVisible();
+  await press(page, 'Exacto');
   await press(page, 'Cobrar · $10.900');
   await expect(openSheet(page)).toHaveCount(0);
   expect(sold(demo)).toMatchObject([{ status: 'COMPLETED', payments: [[10_900, 0, 0]] }]);

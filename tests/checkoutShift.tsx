@@ -19,7 +19,7 @@ import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { getSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { cashDue } from '@/domain/sales/payments/cashReceived';
-import { cashField } from '@/domain/sales/payments/exactCash';
+import { useExactCash } from '@/domain/sales/payments/exactCash';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -116,6 +116,13 @@ export function setPrice(name: string, price: string) {
   }
 }
 
+/** Unless a test says otherwise, people hand over what is due, whoever has changed that. */
+const WHATEVER = 'whatever is asked for';
+
+/** What the checkout has said stays. */
+const setAmountReceived = (digits: string, exactFor = '') =>
+  checkoutStore.setState({ amountReceived: digits, exactFor });
+
 /** Charges what its sheet shows before it has heard of promotions and coupons. */
 function useShownCheckout(callbacks: CheckoutCallbacks) {
   const checkout = usePosCheckout(callbacks);
@@ -124,10 +131,9 @@ function useShownCheckout(callbacks: CheckoutCallbacks) {
   const { grandTotal: total } = totals.breakdown;
   useEffect(() => {
     if (!isCashMethod || amountReceived || total === 0) return;
-    // Unless a test says otherwise, people hand over what is due. What the checkout has said stays.
-    const choose = (chosen: string) => checkoutStore.setState({ amountReceived: chosen });
-    cashField({ total, chosen: '', choose }).setAmountReceived(String(cashDue(total)));
+    setAmountReceived(String(cashDue(total)), WHATEVER);
   }, [isCashMethod, amountReceived, total]);
+  useExactCash({ ...checkout, setAmountReceived }, total, WHATEVER);
   return { ...checkout, totals, charge, checkout: () => charge(totals.shown) };
 }
 

@@ -83,6 +83,10 @@ const ON_SHEET: Record<keyof ChargeFields, OnSheet> = {
     enter: ({ setAmountReceived }) => setAmountReceived('50000'),
     isThere: ({ amountReceived }) => amountReceived === '50000',
   },
+  exactFor: {
+    enter: ({ setAmountReceived }) => setAmountReceived('50000', 'the service'),
+    isThere: ({ exactFor }) => exactFor === 'the service',
+  },
   giftCardCode: {
     enter: ({ setGiftCardCode }) => setGiftCardCode('KOVA-1A2B-3C4D-5E6F'),
     isThere: ({ giftCardCode }) => giftCardCode !== '',

@@ -6,7 +6,6 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { needService, ServiceAway } from '@/domain/sales/checkout/offline/needService';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
-import { cashGiven } from '@/domain/sales/payments/exactCash';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { wholeSurchargeOn } from '@/domain/sales/payments/surcharges';
@@ -64,7 +63,8 @@ export function useAccountCharge<Account extends object>({
   const { run, isRunning, isAtWork } = useOneAtATime();
 
   const base = dueOf(account);
-  const surcharge = settledAmount === null ? wholeSurchargeOn(base, tender.surchargeConfig) : 0;
+  const estimate = wholeSurchargeOn(base, tender.surchargeConfig);
+  const surcharge = settledAmount === null ? estimate : 0;
   const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
   // Where a colleague has charged it, the tip goes back to the guest with the rest.
   const tip = base > 0 ? tender.tip : 0;
@@ -73,13 +73,6 @@ export function useAccountCharge<Account extends object>({
   function show(changes: Partial<Account>, settled: number | null = null) {
     setAccount((known) => ({ ...known, ...changes }));
     setSettledAmount(settled);
-  }
-
-  /** For what others have changed: the cash that a guest has handed over stays as it was counted. */
-  function showChanged(changes: Partial<Account>) {
-    const received = cashGiven(tender, total);
-    if (received > 0) tender.setAmountReceived(String(received));
-    show(changes);
   }
 
   async function price() {
@@ -134,6 +127,8 @@ export function useAccountCharge<Account extends object>({
     inSight: {
       /** Without surcharge and tip. */
       base,
+      /** What others have made of it, whatever tender and tip are chosen. */
+      due: toDecimal(amount).minus(estimate).toNumber(),
       surcharge,
       tip,
       total,
@@ -146,7 +141,6 @@ export function useAccountCharge<Account extends object>({
     },
     isAtWork,
     show,
-    showChanged,
     price,
     charge,
     attempt,

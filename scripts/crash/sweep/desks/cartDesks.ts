@@ -62,11 +62,16 @@ async function enter(
     }
   });
   await screen.settled();
-  const { checkout, totals } = await screen.until((charge) => !charge.totals.promotion.loading);
-  if (checkout.isCashMethod) {
-    const received = Math.max(cash, Math.round(totals.breakdown.grandTotal));
-    await screen.after((charge) => charge.totals.cash.setAmountReceived(String(received)));
-  }
+  await screen.until((charge) => !charge.totals.promotion.loading);
+  await receive(screen, cash);
+}
+
+/** Whoever has handed over less than is due by now gives the rest. */
+async function receive(screen: OpenScreen<Charge>, given = 0) {
+  const { checkout, totals } = await screen.now();
+  const received = String(Math.max(given, Math.round(totals.breakdown.grandTotal)));
+  if (!checkout.isCashMethod || (given === 0 && totals.canCharge)) return;
+  await screen.after((charge) => charge.checkout.setAmountReceived(received));
 }
 
 /** Whoever has the device now has not seen money that a colleague had begun to book. */
@@ -87,6 +92,7 @@ export async function openChargeDesk({ choice }: Task): Promise<Desk> {
       return { from: 'sale', sum, method: checkout.methodName ?? '', isToldPaid: isToldPaid() };
     },
     async press() {
+      await receive(screen);
       const { checkout, totals } = await screen.until((charge) => charge.totals.canCharge);
       if (await checkout.checkout(totals.shown)) return true;
       const { approvalAsker } = (await screen.settled()).checkout;

@@ -1,4 +1,5 @@
 import Decimal from 'decimal.js';
+import { wishesOf } from '@/domain/orders/dishWishes';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { DraftItem } from '@/domain/orders/types';
 
@@ -38,6 +39,18 @@ const textOfThing = (line: NewLine) =>
     unitPrice: line.isOpenPrice ? line.unitPrice : undefined,
     options: line.options,
   });
+
+/** Whether the same is sold, whatever that costs by now and however guests want it. */
+export const areSameDishes = (lines: readonly DraftItem[], others: readonly DraftItem[]) =>
+  lines === others || textOfDishes(lines) === textOfDishes(others);
+
+const textOfDishes = (lines: readonly DraftItem[]) =>
+  JSON.stringify(
+    lines.map((line) => ({
+      ...mapDraftItem({ ...line, ...wishesOf() }),
+      unitPrice: undefined,
+    })),
+  );
 
 export const dearestTypedPrice = (lines: readonly DraftItem[]) =>
   Decimal.max(0, ...lines.flatMap((line) => (line.isOpenPrice ? [line.unitPrice] : [])));

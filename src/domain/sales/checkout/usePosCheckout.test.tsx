@@ -461,7 +461,6 @@ describe('another total than the one on the screen is shown before anybody pays 
   ])('%s', async (_case, method, shown, total, change) => {
     const checkout = await openCheckout(method);
     act(() => checkout.current.setTip(1000));
-    act(() => checkout.current.totals.cash.setAmountReceived(String(shown + 1000)));
     change();
     expect(await act(() => checkout.current.checkout())).toBe(false);
     const [asked, before] = [total, shown].map((sum) => formatCLP(sum + 1000));
@@ -471,7 +470,6 @@ describe('another total than the one on the screen is shown before anybody pays 
     expect(newOrders()[0]?.payments).toEqual([]);
     expect(checkout.current.totals).toMatchObject({
       breakdown: { grandTotal: total + 1000, adjustment: 0 },
-      cash: { amountReceived: String(total + 1000) },
     });
     expect(await act(() => checkout.current.checkout())).toBe(true);
     expect(sold()).toEqual(paidOnce(`${total}.00`));

@@ -1,40 +1,51 @@
-import { cashChoices } from './blocks/cashChoices';
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { cashDue, computeReceivedAndChange } from './cashReceived';
+import type { TenderFields } from './tender/tenderFields';
 
-/** Kept in place of an amount: exact cash stays exact when a tip or a coupon changes the total. */
-const EXACT = 'exact';
-
-type CashChoice = {
-  total: number;
-  /** What `choose` was given last. */
-  chosen: string;
-  choose: (chosen: string) => void;
+type CashFields = Pick<TenderFields, 'amountReceived' | 'exactFor'> & {
+  isCashMethod: boolean;
+  setAmountReceived: (digits: string, exactFor?: string) => void;
 };
 
-const exactCash = (total: number) => String(cashChoices(total).exact);
+/**
+ * Exact cash is the sum that was on the button. It goes along with what the cashier changes at once, such as a tip, which
+ * guests hear of before they pay. What the service or the office changes leaves it, like all that people have typed: it may
+ * be counted by then, and the screen has to tell what goes back or is missing.
+ *
+ * `asked` changes with what those two ask for, and with nothing else.
+ */
+export function useExactCash(cash: CashFields, total: number, asked: string) {
+  const { isCashMethod } = cash;
+  const askedBefore = useRef<string | null>(null);
+  const follow = useEffectEvent(() => {
+    const isCashiersChange = askedBefore.current === asked;
+    askedBefore.current = asked;
+    if (!isCashMethod || cash.exactFor === null) return;
+    const exact = String(cashDue(total));
+    if (cash.exactFor === asked) {
+      if (cash.amountReceived !== exact) cash.setAmountReceived(exact, asked);
+    } else if (isCashiersChange) {
+      // It isn't exact any more, also if a promotion ends or comes back.
+      cash.setAmountReceived(cash.amountReceived);
+    }
+  });
+  // Before anybody sees the new total beside the old cash.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each change of the sum
+  useLayoutEffect(() => follow(), [isCashMethod, total, asked]);
+}
 
-const receivedAt = (total: number, chosen: string) =>
-  chosen === EXACT ? exactCash(total) : chosen;
-
-/** The field of the cash received, in digits, as it stands at this total. */
-export const cashField = ({ total, chosen, choose }: CashChoice) => ({
-  amountReceived: receivedAt(total, chosen),
-  setAmountReceived: (digits: string) =>
-    choose(total > 0 && digits === exactCash(total) ? EXACT : digits),
-});
-
-/** What was handed over for this total; 0 with any other tender than cash. */
-export const cashGiven = (
-  { isCashMethod, amountReceived }: { isCashMethod: boolean; amountReceived: string },
-  total: number,
-) => (isCashMethod ? Number(receivedAt(total, amountReceived)) : 0);
+/** What was handed over; 0 with any other tender than cash. */
+export const cashGiven = ({
+  isCashMethod,
+  amountReceived,
+}: Pick<CashFields, 'isCashMethod' | 'amountReceived'>) =>
+  isCashMethod ? Number(amountReceived) : 0;
 
 /** A promotion may leave nothing to hand over. */
 export const isFreeInCash = (total: number) => cashDue(total).isZero();
 
-export const isEnoughCash = (total: number, chosen: string) =>
-  isFreeInCash(total) || computeReceivedAndChange(receivedAt(total, chosen), total).receivedEnough;
+export const isEnoughCash = (total: number, digits: string) =>
+  isFreeInCash(total) || computeReceivedAndChange(digits, total).receivedEnough;
 
 /** What is left of it once a part has paid for something else, so that the change stays the same. */
-export const cashLeft = (chosen: string, spent: number) =>
-  chosen === EXACT ? EXACT : String(Math.max(0, Number(chosen) - spent));
+export const cashLeft = (cash: number, spent: number) => String(Math.max(0, cash - spent));

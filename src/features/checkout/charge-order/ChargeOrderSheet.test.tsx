@@ -90,12 +90,17 @@ const choose = async (method: string) =>
   fireEvent.press(await screen.findByRole('radio', { name: new RegExp(`^${method}`) }));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
-/** Presses, and waits for what comes of it. */
+const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
+
+/** Reads a sum that has just changed, presses, and waits for what comes of it. */
 async function charge() {
+  await waitFor(() => expect(isBusy()).toBe(false));
   press(/^Cobrar · /);
-  const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
   await waitFor(() => expect(isBusy()).toBe(false));
 }
+
+const RECEIVED = 'Monto recibido en efectivo';
+const changeTold = () => screen.getByText('Vuelto').parent?.parent?.parent;
 
 /** What was pressed for the sum of a moment ago counts for nothing. */
 const isHeldBack = () =>
@@ -557,8 +562,7 @@ describe('a colleague who charges the same people at the same time', () => {
       payAsColleague(order, 'Débito', 3000);
       await hear();
       expect(await screen.findByText(SOME)).toBeVisible();
-      const change = screen.getByText('Vuelto').parent?.parent?.parent;
-      expect(change).toHaveTextContent('Vuelto$3.000');
+      expect(changeTold()).toHaveTextContent('Vuelto$3.000');
     });
 
     it('and cash that was counted while the account was read again stays, too', async () => {
@@ -834,6 +838,20 @@ describe('promotions in force', () => {
     expect(screen.getByText(text)).toBeVisible();
     await charge();
     expect(received()).toEqual(paidOnce(due));
+  });
+
+  it.each([
+    ['exact', () => press('Exacto')],
+    ['typed', () => fireEvent.changeText(screen.getByLabelText(RECEIVED), String(due))],
+  ])('leave the change of cash that was %s before anybody knew of them', async (_case, enter) => {
+    const path = 'pos-orders/*/apply-promotions';
+    shift.demo.switches.add({ method: 'POST', path, delayMs: 500 });
+    const isOpen = openSheet('Efectivo');
+    await screen.findByLabelText(RECEIVED);
+    enter();
+    await isOpen;
+    expect(screen.getByLabelText(RECEIVED).props.value).toBe(formatCLP(due).slice(1));
+    expect(changeTold()).toHaveTextContent(`Vuelto${formatCLP(due - cheaper())}`);
   });
 
   it('are kept when they end meanwhile', async () => {
@@ -1270,6 +1288,30 @@ describe('several tenders', () => {
     fireEvent.changeText(amountOf(2), String(due - 9000));
     await charge();
     expect(settled()).toEqual([5000, due - 9000, 4000]);
+  });
+
+  it('leave a tip to pay that is asked for beside cash that was exact without it', async () => {
+    payAsColleague(order, 'Débito', 1000);
+    noteAgreedTip(order.id, 500);
+    shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*', times: 9, delayMs: 300 });
+    const isOpen = openSheet('Efectivo', undefined, due - 1000);
+    await screen.findByLabelText(RECEIVED);
+    press('Exacto');
+    await isOpen;
+    screen.getByRole('button', { name: `Cobrar · ${formatCLP(due - 500)}` });
+    expect(screen.getByLabelText(RECEIVED).props.value).toBe(formatCLP(due - 1000).slice(1));
+    expect(screen.getByText('Falta el monto recibido')).toBeVisible();
+  });
+
+  it('leave no cash in sight that was counted for all of it', async () => {
+    await openSheet();
+    fireEvent.changeText(screen.getByLabelText(RECEIVED), '50000');
+    await share([['Débito', 5000], ['Crédito']]);
+    takeOnePayment(shift.demo.switches, 400);
+    await charge();
+    fireEvent.press(found(screen.getAllByRole('button', { name: 'Cerrar' }).at(-1), 'the split'));
+    await screen.findByText('Falta el monto recibido');
+    expect(screen.getByLabelText(RECEIVED).props.value).toBe('');
   });
 
   it('tell what the account has brought, and not what went back in between', async () => {

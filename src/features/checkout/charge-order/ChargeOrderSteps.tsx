@@ -156,7 +156,7 @@ export function ChargeOrderSteps({
             total={charge.total}
             missing={charge.missing}
             title={charge.tender.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
-            due={charge.leftByOthers}
+            due={charge.due}
             waiterId={charge.waiterId}
             loading={charge.isCharging}
             disabled={!charge.canCharge}

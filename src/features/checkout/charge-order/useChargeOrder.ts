@@ -70,8 +70,6 @@ export function useChargeOrder(
   const tender = useOwnTender({ occasion: splitId === undefined ? 'order' : 'part' });
   const { tip } = tender;
   const [isCardTooSmall, setCardTooSmall] = useState(false);
-  /** What they have changed it to while people were about to press. */
-  const [leftByOthers, setLeftByOthers] = useState<number>();
   const [sale] = useState(() =>
     accountSale({
       orderId: order.id,
@@ -131,7 +129,7 @@ export function useChargeOrder(
   function showBase(due: number) {
     // Others have paid since: what guests have heard or read before was for all of them.
     if (sale.paidBefore !== paidBefore) sheet.forgetPressed();
-    sheet.showChanged({
+    sheet.show({
       due,
       paidBefore: sale.paidBefore,
       begun: begun && { ...begun, isWhole: false },
@@ -179,7 +177,7 @@ export function useChargeOrder(
     }
     hapticSuccess();
     noteAgreedTip(order.id, 0);
-    onCharged(paidWith(sale), cashGiven(tender, total));
+    onCharged(paidWith(sale), cashGiven(tender));
     void tellBalanceLeft(order.id, splitId);
   }
 
@@ -188,6 +186,8 @@ export function useChargeOrder(
     const { parts } = sale;
     if (parts.length === 0) return;
     tender.setTip(Math.max(0, tip - sentTips(parts)));
+    // It was for all of them.
+    tender.setAmountReceived('');
     sheet.forgetPressed();
     forgetAnswer();
     leaveParts(sale);
@@ -196,7 +196,6 @@ export function useChargeOrder(
 
   /** For what nobody has pressed for. */
   function tellOfOthers(problem: SaleProblem) {
-    setLeftByOthers(sale.due ?? 0);
     // The next press leads to its parts.
     sheet.setProblem(problem instanceof DividedAccount ? problem.message : explain(problem));
   }
@@ -239,7 +238,6 @@ export function useChargeOrder(
     },
     leaveSplit,
     tellOfOthers,
-    leftByOthers,
     leave,
   };
 }

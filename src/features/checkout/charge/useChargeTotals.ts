@@ -4,7 +4,7 @@ import { useAgreedPromotions } from '@/domain/sales/checkout/sale-record/agreedP
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
-import { cashField } from '@/domain/sales/payments/exactCash';
+import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { wholeSurchargeOn } from '@/domain/sales/payments/surcharges';
 import { whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import type { PromotionPreview } from './usePromotionPreview';
@@ -15,7 +15,7 @@ export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview)
   const items = useActiveOrderStore((order) => order.items);
 
   const itemCount = items.reduce((count, { quantity }) => count + quantity, 0);
-  const { loyaltyCredit, tip, asked, isCashMethod } = checkout;
+  const { loyaltyCredit, tip, asked } = checkout;
   const methodId = checkout.selectedMethodId ?? '';
   const subtotal = cart.subtotalGross.toNumber();
   const discountAmount = cart.discountAmt.toNumber();
@@ -24,10 +24,8 @@ export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview)
   const estimate = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
   /** Without surcharge and tip. */
   const total = asked?.base ?? estimate;
-  const surchargeOfMethod =
-    asked?.methodId === methodId
-      ? asked.surcharge
-      : wholeSurchargeOn(total, checkout.surchargeByMethodId.get(methodId));
+  const estimatedSurcharge = wholeSurchargeOn(total, checkout.surchargeByMethodId.get(methodId));
+  const surchargeOfMethod = asked?.methodId === methodId ? asked.surcharge : estimatedSurcharge;
   const { surcharge, chargeTotal, grandTotal, maxLoyaltyCredit } = computeChargeTotals({
     total,
     subtotal,
@@ -36,11 +34,8 @@ export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview)
     tip,
     surchargeCfg: { mode: 'FIXED', value: surchargeOfMethod },
   });
-  const cash = cashField({
-    total: grandTotal,
-    chosen: checkout.amountReceived,
-    choose: checkout.setAmountReceived,
-  });
+  /** What the server asks for more, or less, than all of this comes to. */
+  const adjustment = total - estimate;
 
   return {
     itemCount,
@@ -54,20 +49,25 @@ export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview)
       discountAmount,
       promoDiscount,
       loyaltyCredit,
-      /** What the server asks for more, or less, than all of this comes to. */
-      adjustment: total - estimate,
+      adjustment,
       surcharge,
       tip,
       grandTotal,
     },
-    cash,
+    /** What others make of it, whatever the cashier takes off or adds. */
+    due: cart.grossBeforeDiscount
+      .plus(cart.depositTotal)
+      .minus(promoDiscount)
+      .plus(adjustment)
+      .plus(surchargeOfMethod - estimatedSurcharge)
+      .toNumber(),
     missing: whatIsMissing(checkout, grandTotal),
     canCharge: canChargeNow({ ...checkout, itemCount, grandTotal }),
     /** For the press that agrees to it. */
     shown: {
       amount: chargeTotal,
       surcharge,
-      cash: isCashMethod ? Number(cash.amountReceived) : 0,
+      cash: cashGiven(checkout),
     },
   };
 }

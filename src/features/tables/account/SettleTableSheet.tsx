@@ -79,7 +79,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
             tender={charge.tender}
             total={charge.total}
             title={charge.missing ?? `Cobrar todo · ${formatCLP(charge.total)}`}
-            due={charge.base}
+            due={charge.due}
             waiterId={charge.waiterId}
             largestBill={charge.largestBill}
             loading={isCharging}

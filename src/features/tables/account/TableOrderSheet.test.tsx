@@ -798,6 +798,19 @@ it('shows the promotions in force before anybody pays, and what a bill said with
   expect(screen.queryByText(/^La cuenta cambió/)).toBeNull();
 });
 
+it('tells what goes back of cash that was exact before a promotion was known', async () => {
+  shift.demo.state.promotionCodes.clear();
+  const full = dueOf(first, second);
+  await openTable();
+  press('Cobrar todo');
+  fireEvent.press(await screen.findByRole('radio', { name: 'Efectivo' }));
+  press('Exacto');
+  await promotionsKnown();
+  const change = formatCLP(full - dueOf(first, second));
+  expect(change).not.toBe('$0');
+  expect(screen.getByText('Vuelto').parent?.parent?.parent).toHaveTextContent(`Vuelto${change}`);
+});
+
 it.each([
   ['on another device', ' desde otro dispositivo', false],
   ['perhaps from here, without an answer', '', true],

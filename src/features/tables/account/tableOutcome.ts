@@ -37,7 +37,7 @@ export const chargeOf = (shown: ShownCharge, { orders, total, tender }: OnScreen
     amountPaid: Number(amountPaid ?? 0),
   })),
   total,
-  cash: cashGiven(tender, total),
+  cash: cashGiven(tender),
   methodName: tender.methodName ?? '',
   takenBy: takerHere() ?? undefined,
 });
@@ -168,4 +168,4 @@ export const cashAfter = (
   { isAsShown, shown, booked }: TableOutcome,
   { cash }: TableCharge,
   received: string,
-) => (isAsShown ? cashLeft(received, shown) : cashLeft(String(cash), booked));
+) => (isAsShown ? cashLeft(Number(received), shown) : cashLeft(cash, booked));

@@ -114,7 +114,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** False when there is another total to look at first. */
   async function confirmAccount(now: readonly PosOrder[]) {
     if (accountState(now) === accountState(account)) return true;
-    sheet.showChanged({ orders: now });
+    sheet.show({ orders: now });
     setFailed((known) => failuresLeft(known, now));
     if (now.length === 0) await explainNothingLeft();
     else sheet.setProblem(new TableChanged().message);

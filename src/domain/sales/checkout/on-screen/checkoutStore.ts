@@ -2,6 +2,7 @@ import { createStore } from 'zustand';
 import { hapticError } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { areSameDishes } from '../../cart/cartLines';
 import type { SaleProblem } from '../../SaleProblem';
 import { sellAlone } from '../begin/sellAlone';
 import { discountsRest } from '../earlier-attempts/discountsRest';
@@ -36,6 +37,10 @@ useActiveOrderStore.subscribe((cart, earlier) => {
     setState({ joinTablePrompt: false });
   }
   if (discountsRest(cart, earlier)) setState({ asked: null });
+  // Cash was counted for what was sold then: the rest of it would read like change that somebody is owed.
+  if (getState().amountReceived && !areSameDishes(cart.items, earlier.items)) {
+    setState({ amountReceived: '', exactFor: null });
+  }
   // Whatever was entered for one customer is not for the next.
   if (cart.items.length === 0 && earlier.items.length > 0) {
     setState({ ...EMPTY_FIELDS, dropped: [] });

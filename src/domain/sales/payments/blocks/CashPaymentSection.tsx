@@ -15,7 +15,7 @@ type CashPaymentSectionProps = {
   total: number;
   /** Digits. */
   amountReceived: string;
-  onChange: (digits: string) => void;
+  onChange: (digits: string, isExact?: boolean) => void;
   /** Beside the label, so that nothing moves when it goes. */
   hint?: ReactNode;
 };
@@ -43,17 +43,17 @@ type CashProps = Omit<CashPaymentSectionProps, 'label' | 'hint'>;
 
 function CashChoices({ total, amountReceived, onChange }: CashProps) {
   const { exact, notes } = cashChoices(total);
-  const choice = (text: string, amount: number) => (
+  const choice = (text: string, amount: number, isExact = false) => (
     <Chip
       key={text}
       label={text}
       active={amountReceived === String(amount)}
-      onPress={() => onChange(String(amount))}
+      onPress={() => onChange(String(amount), isExact)}
     />
   );
   return (
     <ChipRow bg={colors.surfaceAlt}>
-      {choice('Exacto', exact)}
+      {choice('Exacto', exact, true)}
       {notes.map((note) => choice(formatCLP(note), note))}
     </ChipRow>
   );
@@ -88,7 +88,7 @@ function ReceivedAndChange({ total, amountReceived, onChange }: CashProps) {
           placeholder="0"
           maxFontSizeMultiplier={1.2}
           value={amountReceived}
-          onChangeText={onChange}
+          onChangeText={(digits) => onChange(digits)}
           onSubmitEditing={() => change.lessThan(MOST_CHANGE) && charge()}
           style={[styles.box, isLow && styles.lowBox, styles.field, tabularNums]}
         />

@@ -4,12 +4,14 @@ import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { useKeptClear } from '@/ui/toast/keptClear';
 import { space } from '@/ui/tokens';
 import { CashPaymentSection } from '../blocks/CashPaymentSection';
-import { cashField, isFreeInCash } from '../exactCash';
+import { isFreeInCash, useExactCash } from '../exactCash';
 import type { EnteredTender } from './useTender';
 
 type CashReceivedProps = {
   tender: EnteredTender;
   total: number;
+  /** Changes with what the service and the office ask for, and with nothing that the cashier enters. */
+  asked: string;
   /** What is sent is what was in sight at the press. */
   isHeld: boolean;
   /** Why the button can't be pressed. */
@@ -19,10 +21,10 @@ type CashReceivedProps = {
 };
 
 /** The cash and its change stay beside the button, however much stands above. */
-export function CashReceived({ tender, total, isHeld, hint, children }: CashReceivedProps) {
+export function CashReceived({ tender, total, asked, isHeld, hint, children }: CashReceivedProps) {
   const { isLow } = useBreakpoint();
   const view = useKeptClear();
-  const { amountReceived: chosen, setAmountReceived: choose } = tender;
+  useExactCash(tender, total, asked);
   if (!tender.kind || tender.details.amountReceived === undefined || isFreeInCash(total)) {
     return (
       <>
@@ -31,14 +33,15 @@ export function CashReceived({ tender, total, isHeld, hint, children }: CashRece
       </>
     );
   }
-  const cash = cashField({ total, chosen, choose });
   const section = (
     <View ref={view} style={[isLow && styles.half, { pointerEvents: isHeld ? 'none' : 'auto' }]}>
       <CashPaymentSection
         label={tender.kind.asksFor}
         total={total}
-        amountReceived={cash.amountReceived}
-        onChange={cash.setAmountReceived}
+        amountReceived={tender.amountReceived}
+        onChange={(digits, isExact) =>
+          tender.setAmountReceived(digits, isExact ? asked : undefined)
+        }
         hint={isLow ? null : hint}
       />
     </View>

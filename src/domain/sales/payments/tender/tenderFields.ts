@@ -4,8 +4,10 @@ import { NO_DETAILS, type PaymentDetails } from './paymentDetails';
 export type TenderFields = Required<PaymentDetails> & {
   /** Null until somebody picks one. */
   pickedMethodId: string | null;
-  /** As `cashField` keeps it. */
+  /** Digits. */
   amountReceived: string;
+  /** What was asked for when that was the exact sum; null where people have typed it. See `useExactCash`. */
+  exactFor: string | null;
   giftCardCode: string;
   /** In whole pesos. */
   tip: number;
@@ -20,6 +22,7 @@ export type EnteredDetails = PaymentDetails &
 export const NO_TENDER: TenderFields = {
   pickedMethodId: null,
   amountReceived: '',
+  exactFor: null,
   giftCardCode: '',
   ...NO_DETAILS,
   tip: 0,

@@ -1,3 +1,4 @@
+import { hashKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { methodInUse } from '../methods/paymentMethodRules';
@@ -57,12 +58,15 @@ export function useTender(
       enter({ pickedMethodId: null, ...(isOther && ofOtherMethod) });
     },
     surchargeConfig: selected ? surchargeByMethodId.get(selected.id) : undefined,
+    /** Another text once the office changes what a payment comes to, or that is read late. */
+    terms: hashKey([Object.fromEntries(surchargeByMethodId), fields.tip > tip]),
     plainMethodId: plain[0]?.id,
 
     kind,
     details,
     isCashMethod: kind?.isCash ?? false,
-    setAmountReceived: (amountReceived: string) => enter({ amountReceived }),
+    setAmountReceived: (amountReceived: string, exactFor: string | null = null) =>
+      enter({ amountReceived, exactFor }),
     setGiftCardCode: (giftCardCode: string) => enter({ giftCardCode }),
     setDetails: (details: PaymentDetails) => enter(details),
     /** Puts back what somebody was paying with, unless the branch has stopped taking it. */
@@ -70,7 +74,7 @@ export function useTender(
       const method = choice.methods.find(({ id }) => id === paymentMethodId);
       if (!method) return false;
       const given = toDecimal(amountTendered ?? toDecimal(amount).plus(tip)).toFixed(0);
-      const cash = tenderKind(method.type).isCash ? { amountReceived: given } : {};
+      const cash = tenderKind(method.type).isCash ? { amountReceived: given, exactFor: null } : {};
       const known = { ...NO_DETAILS, ...detailsOf(begun) };
       enter({ pickedMethodId: method.id, tip, isTipTyped: false, ...known, ...cash });
       return true;
@@ -110,8 +114,8 @@ export function useOwnTender(options: TenderOptions) {
   );
   return {
     ...tender,
-    /** Unless somebody has chosen one meanwhile, or none. */
+    /** Unless somebody has chosen one meanwhile, or none. Cash that is counted already was without it. */
     suggestTip: (amount: number) =>
-      setFields((known) => (known.hasTip ? known : { ...known, tip: amount })),
+      setFields((known) => (known.hasTip ? known : { ...known, tip: amount, exactFor: null })),
   };
 }

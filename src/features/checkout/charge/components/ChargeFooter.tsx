@@ -21,7 +21,7 @@ type ChargeFooterProps = {
 
 export function ChargeFooter({
   checkout,
-  totals: { breakdown, promotion, missing, canCharge },
+  totals: { breakdown, due, missing, canCharge },
   hasBreakdown,
   isPaid,
   onCharge,
@@ -50,7 +50,7 @@ export function ChargeFooter({
           // The button itself asks for the method.
           missing={isPaid || lacksMethod ? null : missing}
           title={lacksMethod ? 'Elegí un método' : `Cobrar · ${formatCLP(breakdown.grandTotal)}`}
-          due={promotion.discount}
+          due={due}
           loading={checkout.isProcessing}
           disabled={!canCharge && !isPaid}
           problem={checkout.tipProblem}
