@@ -17,6 +17,7 @@ type Sale = {
   diningMode: DiningMode;
   tableId?: string;
   joinExisting?: true;
+  orderName?: string;
   items: { productId: string; unitPrice: string; quantity: number; options?: object[] }[];
 };
 

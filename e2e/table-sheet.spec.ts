@@ -69,6 +69,7 @@ test('whoever picked the products first takes them to a table', async ({ page, d
       diningMode: 'DINE_IN',
       tableId: tableId('5'),
       joinExisting: true,
+      orderName: 'Hab. 12',
       items: [stew],
     });
   await order();
@@ -78,6 +79,7 @@ test('whoever picked the products first takes them to a table', async ({ page, d
   await press(page, 'Agregar productos');
   await press(page, 'Pasar a la mesa 5');
   await expect(page.getByText('Agregando ronda a la cuenta de la mesa 5')).toBeVisible();
+  await expect(page.getByText(/^Es de Hab\. 12\./)).toBeVisible();
   await order();
   await inDock(page, 'Mesas y Salón').click();
   await button(page, /^Mesa 5,.* 2 pedidos abiertos/).click();

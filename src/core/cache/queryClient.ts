@@ -25,6 +25,7 @@ import {
   productKeys,
   scannedCodeKeys,
   sessionKeys,
+  tableKeys,
 } from './queryKeys';
 import { keepShownChanges } from './showChange';
 import { untilCurrent } from './untilRead';
@@ -109,6 +110,8 @@ const OUTDATED_BY = new Map<string | undefined, QueryKey>([
   ['BRANCH_NOT_FOUND', branchKeys.all],
   // Nobody should offer it to the next guest.
   ['PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH', paymentMethodKeys.all],
+  // People are asked whether they join the account that a colleague has opened there.
+  ['TABLE_ALREADY_OCCUPIED', tableKeys.allOpenOrders()],
 ]);
 
 function noticeOtherState(error: unknown) {

@@ -1,6 +1,7 @@
 import { compareByName } from './collation';
 import { contrastRatio, meetsContrast, relativeLuminance } from './contrast';
 import { cutName } from './cutName';
+import { plainName } from './plainName';
 import { barcodeOf } from './typedCodes';
 
 it('measures contrast as WCAG 2 does', () => {
@@ -31,6 +32,21 @@ it.each([
   ['Terraza 123456789', 'Terraza 1234…', 13],
 ])('cuts the name "%s" to "%s"', (name, cut, maxLength) => {
   expect(cutName(name, maxLength)).toBe(cut);
+});
+
+test.each([
+  ['Hab. 12', ' hab 12', true],
+  ['Hab. 12', 'HAB-12', true],
+  ['José Ñu', 'jose nu', true],
+  ['Juan 🎂', 'juan', true],
+  ['12', '12', true],
+  ['♥', ' ♥', true],
+  ['Hab. 1', 'Hab. 12', false],
+  ['Juan', 'Juan P.', false],
+  ['♥', '—', false],
+  ['—', '', false],
+])('"%s" and "%s" are one name: %s', (one, other, isSame) => {
+  expect(plainName(one) === plainName(other)).toBe(isSame);
 });
 
 test.each([

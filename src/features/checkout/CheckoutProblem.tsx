@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { Callout, Text } from '@/ui';
+import { AccountsAtTable } from './AccountsAtTable';
 
 type CheckoutProblemProps = {
   checkout: Pick<PosCheckout, 'error' | 'joinTablePrompt'>;
@@ -18,7 +19,9 @@ export function CheckoutProblem({ checkout, ownError }: CheckoutProblemProps) {
           variant="warning"
           title="La mesa ya tiene una cuenta abierta"
           description="Volvé al carrito para elegir otra mesa, o guardá el pedido y sumalo a esa cuenta."
-        />
+        >
+          <AccountsAtTable />
+        </Callout>
       </View>
     );
   }

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useLasts } from '@/core/timing/useLasts';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
-import { TableDebtNote } from '@/domain/room/tables/TableDebtNote';
+import { DebtNotes } from '@/domain/room/tables/DebtNotes';
 import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
 import { sheetOnDemand, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -88,7 +88,7 @@ export function OrderDetailActions({
             {layout.primary === 'charge' ? (
               <>
                 <OwedAgainNote order={order} onAnswer={() => show({ name: 'refund' })} />
-                <TableDebtNote order={order} style={styles.note} />
+                <DebtNotes order={order} style={styles.note} />
               </>
             ) : null}
             <ChargedByOthers others={chargedByOthers} style={styles.note} />

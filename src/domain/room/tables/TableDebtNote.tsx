@@ -1,9 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
 import type { StyleProp, TextStyle } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
-import { orderQuery } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { Text } from '@/ui';
 import { useOthersDue } from './useOthersDue';
@@ -15,12 +13,6 @@ export const TableDebtNote = ({ order, style }: TableDebtNoteProps) =>
   order.tableId && isChargeable(order.status, order.total, order.amountPaid) ? (
     <TableDebt order={order} style={style} />
   ) : null;
-
-/** As far as the order was read before: charging it waits for nothing more. */
-export function TableDebtNoteOfOrder({ orderId }: { orderId: string }) {
-  const { data: order } = useQuery({ ...orderQuery(orderId), enabled: false });
-  return order ? <TableDebtNote order={order} style={{ textAlign: 'center' }} /> : null;
-}
 
 function TableDebt({ order, style }: TableDebtNoteProps) {
   const othersDue = useOthersDue(order);

@@ -14,6 +14,8 @@ export const accountTitle = (account: Account, tableLabel?: string | null) =>
     .filter(Boolean)
     .join(' · ');
 
-/** What people call the account that a round goes to. */
+/** What people call the account that a round goes to. Its guests may have left their table to others. */
 export const accountName = ({ attachedOrder, tableLabel }: Round) =>
-  tableLabel ? `la cuenta de la mesa ${tableLabel}` : `la cuenta ${accountTitle(attachedOrder)}`;
+  tableLabel
+    ? [`la cuenta de la mesa ${tableLabel}`, attachedOrder.orderName].filter(Boolean).join(' · ')
+    : `la cuenta ${accountTitle(attachedOrder)}`;

@@ -7,7 +7,7 @@ import { MayBePaidNote } from '@/domain/orders/online/PaidOnWebNote';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { endCheckIn } from '@/domain/room/tables/checkInOrder';
-import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
+import { DebtNotesOfOrder } from '@/domain/room/tables/DebtNotes';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
 import { accountTitle } from '@/domain/sales/cart/accountName';
 import { changeToCount, endLastChange, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
@@ -117,7 +117,7 @@ export function ChargeOrderSteps({
       <PaidDepositsOfOrder orderId={order.id} />
       <MayBePaidNote orders={[order]} />
       <CourierCollectsNote order={order} />
-      {splitId ? null : <TableDebtNoteOfOrder orderId={order.id} />}
+      {splitId ? null : <DebtNotesOfOrder orderId={order.id} />}
       {isLow ? null : otherSum}
     </>
   );

@@ -403,11 +403,14 @@ it.each([
   const table = tableId('3');
   const [lunch] = shift.demo.state.orders.values();
   const notes = 'Alergia al maní';
-  Object.assign(found(lunch, 'the lunch'), { tableId: table, status, notes });
+  const orderName = 'Hab. 12';
+  Object.assign(found(lunch, 'the lunch'), { tableId: table, status, notes, orderName });
   await act(() => queryClient.invalidateQueries());
   await choose(/^Mesa 3,/);
   press('Guardar');
   await screen.findByText('La mesa ya tiene una cuenta abierta');
+  // The next guests there would pay for it.
+  await screen.findByText(/^#\d+ · Hab\. 12 · ya pagada, desde las/);
   press('Sumar a la cuenta');
   await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
   expect(saved()).toMatchObject([{ tableId: table, items: [{ notes }] }]);

@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { plainText } from '@/core/text/plainText';
+import { plainName } from '@/core/text/plainName';
 import { dueOf } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -59,6 +59,6 @@ export function tellOfNamesakes(
     description: `Debe ${formatCLP(due)} en ${places.join(' y ')}. Si es la misma persona, cobrale ${count === 1 ? 'las dos' : 'todas'}.`,
     color: 'warning',
     timeout: 0,
-    dedupeKey: `accounts of ${plainText(name)}`,
+    dedupeKey: `accounts of ${plainName(name)}`,
   });
 }

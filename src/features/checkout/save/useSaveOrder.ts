@@ -11,9 +11,9 @@ import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { addCartTo, tellOfNamesakes } from './namesakes';
 import type { PrintSavedOrder } from './printSavedOrder';
 import { offeredSaveModes, type SaveMode } from './saveModes';
+import { useCartNamesakes } from './useCartNamesakes';
 import { useDeliveryDispatch } from './useDeliveryDispatch';
 import { useDeliveryDraft } from './useDeliveryDraft';
-import { useNamesakes } from './useNamesakes';
 import { useSaveOrderModes } from './useSaveOrderModes';
 
 export type CartToSave = {
@@ -49,7 +49,7 @@ export function useSaveOrder({
   const dispatch = useDeliveryDispatch();
   // The checkout's last error may be from the charge sheet.
   const [hasTriedTab, setTriedTab] = useState(false);
-  const namesakes = useNamesakes();
+  const namesakes = useCartNamesakes();
   const orderName = useActiveOrderStore((cart) => cart.orderName);
   const [askedName, setAskedName] = useState<string | null>(null);
   const isAskingWhose = orderName === askedName && namesakes.open.length > 0;

@@ -5,6 +5,7 @@ import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
+import { NameDebtNote } from '@/domain/room/tables/NameDebtNote';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { ChargeAction } from '@/features/checkout/ChargeAction';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
@@ -44,6 +45,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
         wayOff="Para descontarlo, cobrá pedido por pedido."
       />
       <MayBePaidNote orders={account} />
+      <NameDebtNote orders={account} style={styles.centered} />
       {charge.isPricing ? null : (
         <OtherSumNote
           accounts={account.map((order) => ({

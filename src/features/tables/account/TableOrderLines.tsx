@@ -8,16 +8,18 @@ import { OrderItemRow } from '@/features/order-detail/lines/OrderItemRow';
 import { OrderRemarks } from '@/features/order-detail/lines/OrderRemarks';
 import { TotalRow } from '@/features/order-detail/screen/AmountRow';
 import { RowSeparator, Text, tabularNums } from '@/ui';
-import { space } from '@/ui/tokens';
+import { font, space } from '@/ui/tokens';
 import { TableOrderParts } from './TableOrderParts';
 
 /** What an order holds, and what is left to pay of it. */
 export function TableOrderLines({ order }: { order: PosOrder }) {
-  const { items, total, amountPaid } = order;
+  const { items, orderName, total, amountPaid } = order;
   const isPartlyPaid = Number(amountPaid ?? 0) > 0;
   const changes = totalChanges(order);
   return (
     <View>
+      {/* Others may sit there by now, who would pay for it. */}
+      {orderName ? <Text style={styles.name}>{orderName}</Text> : null}
       <Text variant="label" tone="muted" role="heading">
         {`Productos · ${items.length}`}
       </Text>
@@ -71,6 +73,7 @@ const orderDiscount = ({ items, discountTotal }: PosOrder) =>
     .toNumber();
 
 const styles = StyleSheet.create({
+  name: { marginBottom: space.xs, fontWeight: font.weight.bold },
   changes: { marginTop: space.sm },
   amount: { marginTop: space.md },
 });

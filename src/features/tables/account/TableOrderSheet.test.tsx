@@ -858,17 +858,37 @@ it('shows the note of an order to whoever serves its table', async () => {
   expect(screen.getByText('Alergia al maní')).toBeVisible();
 });
 
-it('leaves a divided order out of the one payment', async () => {
+it('tells whoever charges a guest, or the whole table, of their account elsewhere', async () => {
+  first.orderName = 'Hab. 12';
+  const elsewhere = takeOrder(shift.demo, null, [['Ave palta', 1]]);
+  elsewhere.orderName = 'hab 12';
+  const note = `Hab. 12 tiene otra cuenta sin pagar: #${elsewhere.orderNumber}, ${formatCLP(dueOf(elsewhere))}`;
+  await openTable();
+  expect(screen.getByText('Hab. 12')).toBeVisible();
+  expect(await screen.findByText(note)).toBeVisible();
+  press('Cobrar todo');
+  expect(await screen.findByText(/en un solo pago$/)).toBeVisible();
+  expect(screen.getByText(note)).toBeVisible();
+});
+
+it('leaves a divided order out of the one payment, and says that the table owes it', async () => {
   splitOrder(first);
   await openTable();
   press('Cobrar todo');
   expect(await screen.findByText(`La #${first.orderNumber} está dividida`)).toBeVisible();
-  const charged = formatCLP(dueOf(second));
-  fireEvent.press(await screen.findByRole('radio', { name: 'Débito' }));
+  fireEvent.press(await screen.findByRole('radio', { name: 'Efectivo' }));
   await promotionsKnown();
-  press(`Cobrar todo · ${charged}`);
-  await waitFor(() => expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`));
-  expect(dueOf(first)).toBeGreaterThan(0);
+  const due = dueOf(second);
+  const given = Math.ceil((due + 1) / 10_000) * 10_000;
+  fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), String(given));
+  press(`Cobrar todo · ${formatCLP(due)}`);
+  await waitFor(() => expect(lastToast()).toBe(`Se cobraron 1 de 2 cuentas · ${formatCLP(due)}`));
+  expect(toasts.at(-1)).toMatchObject({
+    description: `Vuelto ${formatCLP(given - due)}. La mesa todavía debe ${formatCLP(dueOf(first))}, que se cobra por partes: #${first.orderNumber}.`,
+    color: 'warning',
+    isCounted: true,
+  });
+  expect(toasts.at(-1)?.timeout).toBeGreaterThan(0);
   expect(onClose).not.toHaveBeenCalled();
 });
 

@@ -59,10 +59,11 @@ export async function whyNothingIsLeft(
   const ended = await Promise.all(orders.map(({ id }) => fetchOrderById(id))).catch(() => []);
   const isAllPaid = ended.every(isPaid);
   if (divided.length === 0) return isAllPaid ? ALREADY_PAID : NOTHING_LEFT;
-  const owed = formatCLP(computeAccountTotal(divided));
-  const inParts = `La mesa todavía debe ${owed}, que se cobra por partes: ${divided.map(orderLabel).join(', ')}.`;
-  return `${inParts} ${isAllPaid ? REST_PAID : REST_GONE}`;
+  return `${owedInParts(divided)} ${isAllPaid ? REST_PAID : REST_GONE}`;
 }
+
+export const owedInParts = (divided: readonly PosOrder[]) =>
+  `La mesa todavía debe ${formatCLP(computeAccountTotal(divided))}, que se cobra por partes: ${divided.map(orderLabel).join(', ')}.`;
 
 const ALREADY_PAID =
   'Esta mesa ya figura pagada: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.';
@@ -73,6 +74,8 @@ const REST_PAID =
 const REST_GONE =
   'Lo que ibas a cobrar acá se anuló, se movió o se dividió mientras tanto. Si recibiste un pago, devolvelo.';
 
+const HEARD_LATE = 'La respuesta no llegó, pero ese cobro entró: no lo repitas.';
+
 /** A colleague has cancelled, moved or charged the others since. */
 export const failuresLeft = (failed: SettleTableResult['failed'], left: readonly PosOrder[]) =>
   failed.filter(({ orderId }) => left.some(({ id }) => id === orderId));
@@ -82,13 +85,30 @@ export const shouldCloseAfterSettle = ({ failed }: SettleTableResult) => failed.
 export function buildSettleToast(
   { settled, failed, total, isReadAgain, isRefused }: SettleTableResult,
   formatMoney?: (amount: SettleTableResult['total']) => string,
+  /** What its guests owe besides, and pay in parts. */
+  divided: readonly PosOrder[] = [],
 ): AddToastOptions {
   const suffix = formatMoney ? ` · ${formatMoney(total)}` : '';
+  const someOf = (count: number) =>
+    `Se cobraron ${settled.length} de ${settled.length + count} cuentas${suffix}`;
   if (failed.length > 0) {
     return {
-      title: `Se cobraron ${settled.length} de ${settled.length + failed.length} cuentas${suffix}`,
+      title: someOf(failed.length),
       description: 'Reintentá el cobro de las que quedaron pendientes.',
       color: 'warning',
+    };
+  }
+  if (divided.length > 0) {
+    const owed = owedInParts(divided);
+    return {
+      title: someOf(divided.length),
+      description: isRefused
+        ? `${owed} ${REST_PAID}`
+        : isReadAgain
+          ? `${HEARD_LATE} ${owed}`
+          : owed,
+      color: 'warning',
+      ...(isRefused && { timeout: 0 }),
     };
   }
   if (isRefused) {

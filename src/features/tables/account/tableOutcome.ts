@@ -1,5 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import type { AddToastOptions } from '@/core/notices/addToast';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { endCheckIn } from '@/domain/room/tables/checkInOrder';
@@ -17,7 +18,12 @@ import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import type { TableCharge } from '@/domain/sales/payments/unheardTables';
 import type { ShownCharge } from '@/features/checkout/useAccountCharge';
 import { printPaidReceipts } from '@/printing/receipts/paidReceipt';
-import { buildSettleToast, failuresLeft, shouldCloseAfterSettle } from './tableAccount';
+import {
+  buildSettleToast,
+  failuresLeft,
+  owedInParts,
+  shouldCloseAfterSettle,
+} from './tableAccount';
 import { tellOtherSum } from './tellOtherSum';
 
 type OnScreen = {
@@ -94,16 +100,19 @@ export const dueOf = (orders: TableCharge['orders']) =>
 export function tellOutcome(
   outcome: TableOutcome,
   charge: TableCharge,
+  /** What the table owes besides, and pays in parts. */
+  divided: readonly PosOrder[],
   /** What they have chosen since, where an earlier press turns out to have paid. */
   chosen?: Pick<EnteredTender, 'selectedMethodId' | 'methodName'>,
 ) {
   const { result, isDone, shown, booked, isAsShown } = outcome;
   // What is left of the notes pays the rest.
   if (isAsShown || (!isDone && charge.cash > 0)) {
-    const change = isDone ? changeOf(result, charge) : null;
+    const notice = buildSettleToast(result, formatCLP, divided);
+    const change = isDone ? changeOf(notice, charge) : null;
     const other = chosen?.selectedMethodId !== charge.payment.paymentMethodId && chosen?.methodName;
-    const tender = other ? otherTender(charge.methodName, other, isDone) : null;
-    tellPaid({ ...buildSettleToast(result, formatCLP), ...(tender ?? change) });
+    const tender = other ? otherTender(charge.methodName, other, isDone, divided) : null;
+    tellPaid({ ...notice, ...(tender ?? change) });
   } else void tellOtherSum({ ...charge, shown, booked });
   endCharge(outcome, charge);
 }
@@ -131,24 +140,30 @@ export function endCharge(
 }
 
 /** The drawer would be in doubt until the till is closed. */
-const otherTender = (booked: string, chosen: string, isDone: boolean) =>
-  ({
+function otherTender(
+  booked: string,
+  chosen: string,
+  isDone: boolean,
+  divided: readonly PosOrder[],
+) {
+  const owed = divided.length > 0 ? ` ${owedInParts(divided)}` : '';
+  return {
     description: isDone
-      ? `Entró en ${booked}, con el primer intento: no recibas otro pago. Si solo te pagaron en ${chosen}, avisalo al cerrar la caja.`
+      ? `Entró en ${booked}, con el primer intento: no recibas otro pago. Si solo te pagaron en ${chosen}, avisalo al cerrar la caja.${owed}`
       : `Entraron en ${booked}, con el primer intento. Ahora falta cobrar las otras.`,
     color: 'warning',
     timeout: 0,
-  }) as const;
+  } as const;
+}
 
 /** The sheet closes while it is being counted out. */
-function changeOf(result: SettleTableResult, { total, cash }: TableCharge) {
+function changeOf(notice: AddToastOptions, { total, cash }: TableCharge) {
   const change = changeToCount(total, cash);
   if (!change) return null;
-  const remark = buildSettleToast(result).description;
   return {
-    description: [change.text, remark].filter(Boolean).join('. '),
+    description: [change.text, notice.description].filter(Boolean).join('. '),
     // That nobody may pay again is read before all else, and stays.
-    ...(result.isRefused ? { timeout: 0 } : { timeout: change.timeout, isCounted: true }),
+    ...(notice.timeout !== 0 && { timeout: change.timeout, isCounted: true }),
   };
 }
 

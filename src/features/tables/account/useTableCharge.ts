@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { useCurrentUser } from '@/core/session/currentUserStore';
+import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { computeAccountTotal, owedOrders } from '@/domain/room/tables/accountTotal';
 import { accountState, TableChanged } from '@/domain/room/tables/settleTable';
@@ -156,7 +157,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   async function tellEarlier() {
     const known = await settlement.findEarlier();
-    if (known) await finish(known);
+    if (known) await finishEarlier(known);
     return known !== null;
   }
 
@@ -172,7 +173,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const charge = chargeOf(shown, { orders: account, total, tender });
     // The service has stumbled between two joined tables: the same press pays for the others.
     const isGoingOn = known?.answer.failed.length && isSameCharge(known.charge, charge);
-    if (known && !isGoingOn) return finish(known);
+    if (known && !isGoingOn) return finishEarlier(known);
     const [now, found] = await Promise.all([known ? null : priced.read(), findBegun()]);
     if (now && !(await confirmAccount(now))) return refreshAfterSettlement(client);
     const untold = found.filter(isUntold);
@@ -198,6 +199,12 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (isUnchanged) throw refusal;
   }
 
+  /** What the table owes besides may have been charged or cancelled since. */
+  async function finishEarlier(known: HeardCharge) {
+    await priced.read().catch(() => undefined);
+    await finish(known);
+  }
+
   async function finish(heard: HeardCharge) {
     const { charge } = heard;
     /** Who sits there by now. */
@@ -212,7 +219,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
       return;
     }
     if (hasOthers && outcome.isDone) tellPaidBefore(table.id, outcome, charge);
-    else tellOutcome(outcome, charge, tender);
+    else {
+      // Some services keep an order open until its last centavo is paid.
+      const divided = priced.divided().filter((order) => !isPaid(order));
+      tellOutcome(outcome, charge, divided, tender);
+    }
     onSettled();
     if (!outcome.isDone) return showRest(outcome, charge, left);
     hapticSuccess();

@@ -10,7 +10,7 @@ import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { Button, confirmDestructive, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import { useJoinsAccount } from './useJoinsAccount';
+import { useJoinedAccount } from './useJoinedAccount';
 
 const CHARGED_WITH_ACCOUNT = 'Se cobra con la cuenta de la mesa';
 
@@ -40,8 +40,8 @@ export function CartFooterActions({
   const { total: ofCart } = useOrderBaseTotals();
   const total = useLoweredTotal().lowered ?? ofCart;
   const others = useChargedByOthers();
-  const joinsAccount = useJoinsAccount();
-  const whyNotCharged = others ?? (joinsAccount ? CHARGED_WITH_ACCOUNT : null);
+  const joinedAccount = useJoinedAccount();
+  const whyNotCharged = others ?? (joinedAccount ? CHARGED_WITH_ACCOUNT : null);
   if (whyNotCharged) {
     return (
       <>

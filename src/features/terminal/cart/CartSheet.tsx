@@ -23,6 +23,7 @@ import { OrderStepIndicator } from './OrderStepIndicator';
 import { PromotionsNote } from './PromotionsNote';
 import { RoundFooter } from './RoundFooter';
 import { UnfinishedCartNotes } from './UnfinishedCartNotes';
+import { useJoinedAccount } from './useJoinedAccount';
 import type { useLineEditFlow } from './useLineEditFlow';
 import { useModeChoice } from './useModeChoice';
 import type { useOrderFlow } from './useOrderFlow';
@@ -65,6 +66,7 @@ export function CartSheet({
   const round = useActiveOrderStore((cart) => cart.attachedOrder);
   const maySeeAddress = useCan('CUSTOMERS_VIEW');
   const guest = useActiveOrderStore((cart) => cartGuest(cart, maySeeAddress));
+  const joinedAccount = useJoinedAccount();
   const tableId = useActiveOrderStore((cart) => cart.place.tableId);
   const mode = useModeChoice(isEmpty);
   const [upper, setUpper] = useState<'discount' | 'customer' | DraftItem | null>(null);
@@ -85,7 +87,7 @@ export function CartSheet({
       visible={visible}
       fullScreen
       title={orderStepTitle(step, Boolean(round))}
-      description={guest}
+      description={[guest, joinedAccount?.orderName].filter(Boolean).join(' · ')}
       headerLeft={
         step === 'details' ? (
           <SheetBackPill label="Volver a la orden" onPress={flow.goToItems} />

@@ -3,6 +3,7 @@ import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound'
 import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { colors, withAlpha } from '@/ui/tokens';
+import { useJoinedAccount } from '../cart/useJoinedAccount';
 import { BannerAction } from './BannerAction';
 import { TerminalBanner } from './TerminalBanner';
 
@@ -11,6 +12,8 @@ type TerminalBannersProps = {
   hasRound: boolean;
   /** The one that the round goes to. */
   account: string | null;
+  /** Whose it is, where that doesn't say so. */
+  guest?: string | null;
   onCancelRound: () => void;
   showTableBanner: boolean;
   tableLabel: string;
@@ -24,6 +27,7 @@ type TerminalBannersProps = {
 export function TerminalBanners({
   hasRound,
   account,
+  guest,
   onCancelRound,
   showTableBanner,
   tableLabel,
@@ -32,17 +36,20 @@ export function TerminalBanners({
   onQuitTable,
 }: TerminalBannersProps) {
   const navigateToSection = useNavigateToSection();
+  const joinedAccount = useJoinedAccount();
   return (
     <>
       {hasRound ? (
-        <RoundBanner account={account} top={baseTopInset} onCancel={onCancelRound} />
+        <RoundBanner account={account} guest={guest} top={baseTopInset} onCancel={onCancelRound} />
       ) : null}
       {showTableBanner ? (
         <TerminalBanner
           top={baseTopInset}
           borderColor={withAlpha(color, 0.5)}
           titleColor={color}
-          title={`Mesa ${tableLabel} · comer aquí`}
+          title={[`Mesa ${tableLabel}`, joinedAccount?.orderName, 'comer aquí']
+            .filter(Boolean)
+            .join(' · ')}
           hint="Todo lo que agregues va a esta mesa."
         >
           <BannerAction
@@ -58,22 +65,28 @@ export function TerminalBanners({
   );
 }
 
-type RoundBannerProps = { account: string | null; top: number; onCancel: () => void };
+type RoundBannerProps = Pick<TerminalBannersProps, 'account' | 'guest'> & {
+  top: number;
+  onCancel: () => void;
+};
 
 /** A round that could not be sent is still there when the next guest comes, whose dishes would join it. */
-function RoundBanner({ account, top, onCancel }: RoundBannerProps) {
+function RoundBanner({ account, guest, top, onCancel }: RoundBannerProps) {
   const isOnline = useIsOnline();
   const maySave = useMaySaveRound();
   const hasLines = useActiveOrderStore(({ items }) => items.length > 0);
   const isWaiting = hasLines && !isOnline && !maySave;
   const color = isWaiting ? colors.warning : colors.accent;
+  const hint = isWaiting
+    ? 'Cancelala para atender a otro.'
+    : 'Elegí productos y confirmá la ronda.';
   return (
     <TerminalBanner
       top={top}
       borderColor={color}
       titleColor={color}
       title={isWaiting ? `Ronda sin enviar a ${account}` : `Agregando ronda a ${account}`}
-      hint={isWaiting ? 'Cancelala para atender a otro.' : 'Elegí productos y confirmá la ronda.'}
+      hint={guest ? `Es de ${guest}. ${hint}` : hint}
     >
       <BannerAction title="Cancelar" label="Cancelar la ronda" onPress={onCancel} />
     </TerminalBanner>

@@ -34,7 +34,14 @@ export function Terminal({ recoverOrderId, opensCart }: TerminalProps) {
   const tableLabel = useActiveOrderStore((cart) => cart.place.tableLabel);
 
   const color = appColorFor('/pos');
-  const account = attachedOrder && accountName({ attachedOrder, tableLabel });
+  const guest = tableLabel ? attachedOrder?.orderName : null;
+  const account =
+    attachedOrder &&
+    // One line of a phone has no room for both.
+    accountName({
+      attachedOrder: guest ? { ...attachedOrder, orderName: null } : attachedOrder,
+      tableLabel,
+    });
   const showTableBanner = !attachedOrder && Boolean(tableLabel);
   const headerBottom = useSafeAreaInsets().top + COMPACT_HEADER_HEIGHT;
   const place = attachedOrder
@@ -71,6 +78,7 @@ export function Terminal({ recoverOrderId, opensCart }: TerminalProps) {
       <TerminalBanners
         hasRound={Boolean(attachedOrder)}
         account={account}
+        guest={guest}
         onCancelRound={terminal.cancelRound}
         showTableBanner={showTableBanner}
         tableLabel={tableLabel ?? ''}

@@ -391,6 +391,15 @@ it('sends a supervisor to the branch where the accounts of a till can be charged
   expect(screen.queryByText(/^Cobrar|^Traspasar|Ir a Tickets/) === null).toBe(true);
 });
 
+it('says how accounts get to the next till where nobody has opened one yet', async () => {
+  shift.setBranch({ allowMultipleOpenSessions: true });
+  for (const till of shift.demo.state.tills.values()) {
+    if (till.id !== SAMPLE_TILL) till.status = 'CLOSED';
+  }
+  openSheet();
+  expect(await screen.findByText(/^Cobralas en Tickets\. Para traspasarlas, antes/)).toBeVisible();
+});
+
 it('says why an account stays, and no longer offers the till that has closed meanwhile', async () => {
   // The refusal is written there, too.
   jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);

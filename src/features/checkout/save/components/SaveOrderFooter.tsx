@@ -1,6 +1,7 @@
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { Button, Callout } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { AccountsAtTable } from '../../AccountsAtTable';
 import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
 import type { CartToSave, SaveOrder } from '../useSaveOrder';
 import { GuestNotes } from './GuestNotes';
@@ -64,7 +65,9 @@ function SaveActions({ checkout, saving }: SaveOrderFooterProps) {
         role="alert"
         title="La mesa ya tiene una cuenta abierta"
         description="Podés sumar este pedido a esa cuenta (se cobran juntas al final) o cancelar y elegir otra mesa."
-      />
+      >
+        <AccountsAtTable />
+      </Callout>
       <Button
         title="Sumar a la cuenta"
         loading={isProcessing}

@@ -21,6 +21,7 @@ type OpenOrdersBlockProps = {
   onLeave: () => void;
 };
 
+const HERE = 'Cobralas en Tickets';
 const ELSEWHERE = 'Son de otra sucursal: cambiá a esa para cobrarlas';
 
 /** What keeps a till from closing, with the ways out. */
@@ -29,10 +30,12 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
   const isBlocking = openOrders.length > 0;
   // A supervisor closes tills of other branches, too, whose orders are charged and moved there.
   const isHere = useCurrentBranchId() === session.locationId;
-  const { data: tills = [] } = useTransferTargets(isBlocking && isHere);
+  const { data: tills } = useTransferTargets(isBlocking && isHere);
   const { data: tables = [] } = useTables(isBlocking && isHere);
   const { data: settings } = useBranchSettings(session.locationId);
   const isShared = settings && !isSwitchedOn(settings, 'allowMultipleOpenSessions');
+  /** Undefined until they are read, and where nobody here can use them. */
+  const others = isHere ? tills?.filter(({ id }) => id !== session.id) : undefined;
   const transfer = useTransferOrderSession();
   const [expandedId, setExpandedId] = useState<string | null>(null);
   if (!isBlocking) return null;
@@ -46,10 +49,12 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
       title={`${openOrders.length} venta(s) sin cobrar en el turno`}
       description={
         isShared
-          ? `${isHere ? 'Cobralas en Tickets' : ELSEWHERE}. El próximo turno sigue con esta misma caja hasta que estén cobradas.`
-          : isHere
-            ? 'Cobralas en Tickets o traspasalas a otra caja antes de cerrar.'
-            : `${ELSEWHERE} o traspasarlas antes de cerrar.`
+          ? `${isHere ? HERE : ELSEWHERE}. El próximo turno sigue con esta misma caja hasta que estén cobradas.`
+          : others?.length === 0
+            ? `${HERE}. Para traspasarlas, antes tiene que abrir su caja quien sigue.`
+            : isHere
+              ? `${HERE} o traspasalas a otra caja antes de cerrar.`
+              : `${ELSEWHERE} o traspasarlas antes de cerrar.`
       }
     >
       {openOrders.map((order) => (
@@ -59,10 +64,7 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
           tableLabel={tables.find(({ id }) => id === order.tableId)?.code ?? null}
           isHere={isHere}
           // Those of the branch before may still be in the cache.
-          targets={tills.filter(
-            ({ id, locationId }) =>
-              isHere && id !== session.id && locationId === session.locationId,
-          )}
+          targets={others?.filter(({ locationId }) => locationId === session.locationId) ?? []}
           isExpanded={order.id === expandedId}
           isMoving={transfer.isPending}
           onToggle={() => setExpandedId(order.id === expandedId ? null : order.id)}

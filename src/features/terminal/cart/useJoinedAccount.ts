@@ -1,20 +1,21 @@
 import { useQuery } from '@tanstack/react-query';
 import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import type { PosOrder } from '@/domain/orders/types';
 import { openOrdersQuery } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 
 /**
- * Whether the cart was opened for guests who have an account: the service refuses a charge beside that, and their money
+ * The account of the guests for whom the cart was opened: the service refuses a charge beside that, and their money
  * would be on the counter by then. Without a network it is sold, and finds its place later.
  */
-export function useJoinsAccount(): boolean {
+export function useJoinedAccount(): PosOrder | undefined {
   const accountId = useActiveOrderStore((cart) => cart.place.accountId);
   const { isOffline } = useOfflineStatus();
-  const { data: isOpen = false } = useQuery({
+  const { data: account } = useQuery({
     ...openOrdersQuery(useCurrentBranchId()),
     enabled: accountId !== null,
-    select: (orders) => orders.some(({ id }) => id === accountId),
+    select: (orders) => orders.find(({ id }) => id === accountId),
   });
-  return isOpen && !isOffline;
+  return isOffline ? undefined : account;
 }

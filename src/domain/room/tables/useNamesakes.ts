@@ -1,0 +1,63 @@
+import { useQuery } from '@tanstack/react-query';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useWhetherElsewhere } from '@/core/session/useIsElsewhere';
+import { plainName } from '@/core/text/plainName';
+import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
+import { isPaid } from '@/domain/orders/orderActions';
+import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
+import { owedOrders } from './accountTotal';
+import { mainTableOf } from './joinedTables';
+import { openOrdersQuery, useTables } from './tableQueries';
+
+const NONE: readonly PosOrder[] = [];
+
+const byAge = (one: PosOrder, other: PosOrder) => one.createdAt.localeCompare(other.createdAt);
+
+type NamedAccount = {
+  /** The order's, or the one under which a cart is sent. */
+  id: string | null;
+  orderName: string | null | undefined;
+  tableId: string | null | undefined;
+};
+
+/**
+ * The other unpaid accounts of this branch under the name of one. The terminal follows them all anyway, so that nobody
+ * waits for them. Those at its own table aren't among them: people hear of all that is open there.
+ */
+export function useNamesakes({ id, orderName, tableId }: NamedAccount) {
+  const branchId = useCurrentBranchId();
+  const live = useLiveRefetch();
+  const name = plainName(orderName);
+  const { data: orders = NONE } = useQuery({ ...openOrdersQuery(branchId), ...live });
+  const { data: tables } = useTables(Boolean(tableId));
+  const { sales } = useOfflineSales();
+  const isElsewhere = useWhetherElsewhere();
+  const tableOf = mainTableOf(tables);
+  const isAtItsTable = (other: string | null | undefined) =>
+    Boolean(tableId && other) && tableOf(other ?? '') === tableOf(tableId ?? '');
+  const isPaidHere = (order: PosOrder) =>
+    sales.some(({ orderId, payments }) => orderId === order.id && payments.length > 0);
+  const isNamesake = (order: PosOrder) =>
+    order.id !== id &&
+    !isPaid(order) &&
+    plainName(order.orderName) === name &&
+    !isOnlineOriginChannel(order.channel) &&
+    !order.status.startsWith('AWAITING') &&
+    !isAtItsTable(order.tableId) &&
+    !isPaidHere(order);
+  const isUnsentNamesake = (sale: OfflineSale) =>
+    sale.key !== id &&
+    sale.unpaid !== undefined &&
+    plainName(sale.customer) === name &&
+    !isElsewhere(sale.branchId) &&
+    !isAtItsTable(sale.tableId);
+  return {
+    /** The oldest first: the list has new ones first until it is read again, which would change places under a finger. */
+    accounts: name ? owedOrders(orders.filter(isNamesake)).sort(byAge) : NONE,
+    /** The service doesn't have them yet. */
+    unsent: name ? sales.filter(isUnsentNamesake) : [],
+  };
+}
