@@ -9,12 +9,15 @@ export const connectPrinter = (page: Page, name = 'MTP-II', { deadId = '' } = {}
   page.addInitScript(
     ([printerName, dead]) => {
       const paper: string[] = [];
-      const invoke = async (command: string, { id, bytes = [] }: ShellCall) => {
-        if (id && id === dead) throw new Error('No responde.');
-        if (command === 'ble_write') paper.push(String.fromCharCode(...bytes));
-        return command === 'ble_scan' ? [{ id: 'till', name: printerName }] : true;
+      // A method: compilers add a helper to functions with a name of their own, and the page doesn't have it.
+      const kovaDesktop = {
+        async invoke(command: string, { id, bytes = [] }: ShellCall) {
+          if (id && id === dead) throw new Error('No responde.');
+          if (command === 'ble_write') paper.push(String.fromCharCode(...bytes));
+          return command === 'ble_scan' ? [{ id: 'till', name: printerName }] : true;
+        },
       };
-      Object.assign(window, { paper, kovaDesktop: { invoke } });
+      Object.assign(window, { paper, kovaDesktop });
     },
     [name, deadId] as const,
   );

@@ -3,6 +3,7 @@ import { printerId } from '#demo/seed/printers';
 import { type Demo, startDemo } from '#demo/startDemo';
 import { cartButton, chargeButton, openCharge, pickDish } from '../../e2e/cart';
 import { closeMenu, openSheet, press, storeSession, storeTexts } from '../../e2e/fixtures';
+import { connectPrinter } from '../../e2e/shellPrinter';
 import { buildWebApp, webRoot } from '../project.mjs';
 import { median, type Result } from './measure';
 
@@ -18,6 +19,7 @@ export async function measure(browser: Browser): Promise<Result[]> {
   await buildWebApp();
   const demo = await startDemo({ webRoot });
   const station = await openDevice(browser, demo);
+  await connectPrinter(station);
   await storeTexts(station, {
     'kova.thermalPrinters.v1': JSON.stringify({
       printers: [{ ...PRINTER, printerId: printerId('Cocina') }],
@@ -79,7 +81,7 @@ async function openDevice(browser: Browser, demo: Demo) {
 async function timeToClaim(demo: Demo, finish: () => Promise<void>) {
   const tickets = () =>
     [...demo.state.printJobs.values()].filter(({ type }) => type === 'COMANDA_COCINA');
-  // No printer answers here, and the station is busy with each ticket until it gives that up.
+  // The station takes one after the other.
   while (tickets().some(({ status }) => status === 'PENDING' || status === 'SENT')) await pause();
   const before = new Set(tickets().map(({ id }) => id));
   const start = performance.now();

@@ -38,8 +38,7 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
     Boolean(seen.unheard) ||
     // Whoever printed it before would have claimed it.
     (claim ? claim.answer !== 'ours' : part.repeated === 'perhaps');
-  // Whoever carries it has to know where to.
-  const stationLabel = standsInFor ? stationAt(place) : headingOf(stationAt(place), order.items);
+  const stationLabel = headingAt(place, order.items);
   const printers = seen.situation?.printers;
   const branchName = printers && isAway(place, printers) ? printers.branchName : undefined;
   return {
@@ -66,7 +65,7 @@ function onPaper(
   };
   // Whoever wanted it here knows where it is.
   if (standsInFor && wanted !== 'here') {
-    return { ...end, tell: ['stands in', standsInFor] };
+    return { ...end, tell: ['stands in', standsInFor, printer] };
   }
   return maybe ? { ...end, tell: ['which printer', printer, maybe] } : end;
 }
@@ -77,7 +76,7 @@ function brokenOff(
   { contents: { order, roundLabel }, ...part }: TicketPart,
   { claim, printed, isReported }: Seen,
 ): Step {
-  const where = stationAt(place) ?? place.printer.name;
+  const where = headingAt(place, order.items) ?? stationAt(place) ?? place.printer.name;
   const tell: Notice = ['unprinted', where];
   const isBlank = !printed?.mayBeOut && part.repeated !== 'perhaps';
   if (claim?.answer === 'ours' && claim.job.id && isReported === undefined) {
@@ -118,6 +117,10 @@ const optionsFor = (
 const stationAt = ({ printer, standsInFor }: PlaceHere): string | null =>
   (standsInFor ? standsInFor.printStation?.trim() || standsInFor.name : printer.station?.trim()) ||
   null;
+
+/** Whoever carries it has to know where to. */
+const headingAt = (place: PlaceHere, dishes: RoutedOrder['items']) =>
+  place.standsInFor ? stationAt(place) : headingOf(stationAt(place), dishes);
 
 /** A printer that takes over for kitchen and bar is called after one of them, and makes tickets for both. */
 function headingOf(own: string | null, dishes: RoutedOrder['items']): string | null {

@@ -76,15 +76,18 @@ afterEach(async () => {
   await shift.end();
 });
 
-/** Before those of the kitchen, in every list. */
-function registerBar() {
+/** Before all others, in every list. */
+function register(name: string, printStation: string) {
   const { printers } = shift.demo.state;
   const others = [...printers];
-  const [, kitchen] = found(others.find(([id]) => id === KITCHEN) ?? null, 'the printer');
+  const kitchen = found(printers.get(KITCHEN) ?? null, 'the printer');
+  const id = printerId(name);
   printers.clear();
-  printers.set(BAR, { ...kitchen, id: BAR, name: 'Barra', printStation: 'BARRA' });
-  for (const [id, printer] of others) printers.set(id, printer);
+  printers.set(id, { ...kitchen, id, name, printStation });
+  for (const [other, printer] of others) printers.set(other, printer);
 }
+
+const registerBar = () => register('Barra', 'BARRA');
 
 const DISHES = [
   { productNameSnapshot: 'Cazuela', printStation: 'COCINA' },
@@ -551,6 +554,13 @@ it('keeps tickets at the only printer of a till, and asks with each, until someb
   expect(papers).toHaveLength(3);
 });
 
+it('asks also where the device has another printer in another branch', async () => {
+  const { from } = pairTestPrinters({}, { deviceId: 'playa', branchId: BRANCHES.beach });
+  await sell(0);
+  expect(from).toEqual(['caja']);
+  expect(titles()).toEqual(['¿«Cocina» es esta impresora?']);
+});
+
 it('divides what is sold without a network, too', async () => {
   await Promise.all([
     queryClient.fetchQuery(allProductsQuery({ isActive: true })),
@@ -810,4 +820,54 @@ it('makes the bar wait for nothing while the service is slow to take the food', 
   expect(statuses()).toEqual([]);
   await selling;
   expect(statuses()).toEqual(['PENDING']);
+});
+
+it('what nobody takes at one of two bars comes out at the till, and the next drinks at the other one', async () => {
+  register('Terraza', 'BARRA');
+  registerBar();
+  const { papers } = pairTestPrinters(TILL);
+  const kitchen = kitchenTablet(shift.demo, KITCHEN);
+  const terrace = kitchenTablet(shift.demo, printerId('Terraza'));
+  await sell(0);
+  await waitForPapers(papers, 'Pisco sour');
+  await waitFor(() => expect(titles()).toContain('Barra no respondió: salió acá, llevala'));
+  await sell(1);
+  await waitForPapers(terrace.papers, 'Pisco sour');
+  await waitForPapers(kitchen.papers, 'Cazuela, Cazuela');
+  expect(count(papers)).toBe('Pisco sour');
+});
+
+/** What the branch accepts from the web by itself. */
+function acceptWebOrder(index: number, dishes: string[]) {
+  const { order, items } = sale(index);
+  const ordered = items.filter(({ productNameSnapshot }) => dishes.includes(productNameSnapshot));
+  Object.assign(order, { items: ordered, channel: 'ONLINE' });
+  queueKitchenTicket(shift.demo, order);
+}
+
+async function printForOthers() {
+  await divideForCooks(toDrainTargets(useThermalPrinters.getState().printers), BRANCHES.center);
+  await drainHere();
+}
+
+it('a kitchen gets web orders that the service queues for the printer that its own has replaced', async () => {
+  shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
+  register('Cocina vieja', 'COCINA');
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  acceptWebOrder(0, ['Cazuela']);
+  await printForOthers();
+  await waitForPapers(papers, 'Cazuela');
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
+it('each of two bars makes the web orders that the service queues for it, and leaves the others', async () => {
+  shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
+  registerBar();
+  acceptWebOrder(0, ['Pisco sour']);
+  register('Terraza', 'BARRA');
+  acceptWebOrder(1, ['Pisco sour']);
+  const { papers } = pairTestPrinters({ printerId: BAR });
+  await printForOthers();
+  expect(count(papers)).toBe('Pisco sour');
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PENDING']));
 });

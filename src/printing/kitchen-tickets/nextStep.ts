@@ -1,3 +1,4 @@
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import type { KnownHouse } from '../places/readHouse';
@@ -196,13 +197,26 @@ function wayToOtherBranch(ticket: TicketRecord, known: Looks['situation'], seen:
 function houseFor(ticket: TicketRecord, { printers }: Looks['situation']): KnownHouse {
   const { wanted, orderId, isFromQueue } = ticket;
   const { queue, away, paired } = printers;
+  const { kitchenId, receiptId } = paired;
   const isForOthers = orderId !== null && !isForHere(ticket);
   return {
     ...printers,
+    registered: registeredFor(ticket, printers),
     // Whoever wants it from this device gets it there, wherever its printers belong.
     away: wanted === 'here' ? NO_PRINTERS_AWAY : away,
     queue: queue === 'open' && !isForOthers ? 'unreachable' : queue,
-    // What this device hasn't sold comes out here only where it belongs.
-    paired: isFromQueue ? { ...paired, kitchenId: null } : paired,
+    // What this device hasn't sold comes out here only where it belongs, or where nobody else takes it.
+    paired: isFromQueue
+      ? { ...paired, kitchenId: null, receiptId: kitchenId ?? receiptId }
+      : paired,
   };
+}
+
+/** What nobody has taken at one bar isn't sent on to another one: people hear whose it is. */
+function registeredFor({ state }: TicketRecord, { registered }: KnownHouse) {
+  const left = registered.find(({ id }) => state.is === 'back' && id === state.job.printerId);
+  const station = normalizeStation(left?.printStation);
+  return station
+    ? registered.filter((one) => one === left || normalizeStation(one.printStation) !== station)
+    : registered;
 }

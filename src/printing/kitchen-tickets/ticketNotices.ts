@@ -4,8 +4,10 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { isLeftToPeople } from '@/domain/sales/offline-queue/why-it-waits/unpaidOrder';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { askWhichPrinter } from '../places/askWhichPrinter';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { describeTickets, gatherTickets, type NamedTicket } from './gatherTickets';
 import { offerToPrint } from './offerToPrint';
 import {
@@ -40,16 +42,17 @@ const standIns = new Map<string, number>();
 let toCarry: { notice: string; from: readonly string[] } = { notice: '', from: [] };
 
 /** Somebody has to carry it. Without a network, a sale may have one for the kitchen and one for the bar. */
-function tellOfStandIn({ id, name }: BackendPrinter) {
+function tellOfStandIn({ id, name }: BackendPrinter, printer: ThermalPrinter) {
   const earlier = isNoticeShown(toCarry.notice) ? toCarry.from : [];
   const from = [...new Set([...earlier, name])];
   const title =
     from.length === 1
       ? `${name} no respondió: salió acá, llevala`
       : `${from.join(' y ')} no respondieron: salieron acá, llevalas`;
+  const isAtTill = printer.deviceId === useThermalPrinters.getState().receiptId;
   const notice = addToast({
     title,
-    description: 'Mientras siga así, las próximas también salen acá.',
+    description: `${isAtTill ? '' : `Está en «${printer.name}». `}Mientras siga así, las próximas también salen acá.`,
     color: 'warning',
     timeout: 0,
     dedupeKey: TO_CARRY,

@@ -7,7 +7,7 @@ import {
 } from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
-import { mayBeOne } from './whereItPrints';
+import { isUntold } from './whereItPrints';
 
 let notice = '';
 
@@ -17,13 +17,13 @@ let notice = '';
  */
 export function askWhichPrinter({ deviceId, name }: ThermalPrinter, registered: BackendPrinter) {
   // Its ticket was on the way while somebody answered.
-  const paired = useThermalPrinters.getState();
-  const printer = paired.printers.find((one) => one.deviceId === deviceId);
-  if (!printer || !mayBeOne(printer, registered, paired)) return;
+  const { printers } = useThermalPrinters.getState();
+  const printer = printers.find((one) => one.deviceId === deviceId);
+  if (!printer || !isUntold(printer, registered)) return;
   const title = `¿«${registered.name}» es esta impresora?`;
   notice = addToast({
     title,
-    description: 'La comanda salió acá.',
+    description: printers.length > 1 ? `La comanda salió en «${name}».` : 'La comanda salió acá.',
     timeout: 0,
     dedupeKey: 'which-printer',
     action: { label: 'Responder', onPress: () => void ask() },
@@ -32,7 +32,7 @@ export function askWhichPrinter({ deviceId, name }: ThermalPrinter, registered: 
   async function ask() {
     const isSame = await askEitherOr({
       title,
-      message: `La sucursal manda sus comandas a «${registered.name}», y este equipo imprime en «${name}». Podés cambiarlo después en Impresoras.`,
+      message: `La sucursal manda sus comandas a «${registered.name}», y este equipo imprime las suyas en «${name}». Podés cambiarlo después en Impresoras.`,
       cancelLabel: 'No, está en otro equipo',
       confirmLabel: 'Sí',
     });

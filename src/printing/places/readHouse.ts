@@ -80,7 +80,7 @@ export const houseOf = (
     kitchen: settings?.defaultKitchenPrinterId,
     receipts: settings?.defaultReceiptPrinterId,
   },
-  queue: 'open',
+  queue: isSwitchedOn(settings, 'relayPrintWhenNoPrinter') ? 'open' : 'closed',
   silent: new Set(),
 });
 

@@ -1,12 +1,7 @@
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
-import {
-  type House,
-  type Place,
-  pickRelayPrinter,
-  placeOfReceipt,
-  placesOfDishes,
-} from './whereItPrints';
+import { pickRelayPrinter } from './pickRelayPrinter';
+import { type House, type Place, placeOfReceipt, placesOfDishes } from './whereItPrints';
 
 const registered = (id: string, more: Partial<BackendPrinter> = {}) =>
   ({
@@ -68,7 +63,7 @@ const tell = (place: Place | null) => {
     .join(' ');
 };
 
-const DISHES = [
+const DISHES: { name: string; printStation: string | null }[] = [
   { name: 'food', printStation: null },
   { name: 'drinks', printStation: 'Barra' },
 ];
@@ -153,12 +148,120 @@ it.each<[string, Facts, string[]]>([
   ],
   ['a phone that may not hand on', { queue: 'closed' }, ['food, drinks: nowhere']],
 ])('%s', (_house, facts, expected) => {
-  const placed = placesOfDishes(DISHES, house(facts));
-  expect(
-    placed.map(
-      ({ place, dishes }) => `${dishes.map(({ name }) => name).join(', ')}: ${tell(place)}`,
-    ),
-  ).toEqual(expected);
+  expect(papersOf(DISHES, facts)).toEqual(expected);
+});
+
+function papersOf(dishes: typeof DISHES, facts: Facts) {
+  const placed = placesOfDishes(dishes, house(facts));
+  return placed.map(
+    (one) => `${one.dishes.map(({ name }) => name).join(', ')}: ${tell(one.place)}`,
+  );
+}
+
+const HOT = registered('Cocina', { printStation: 'COCINA' });
+const OLD = registered('Cocina vieja', { printStation: 'COCINA' });
+const SECOND_BAR = registered('Barra 2', { printStation: 'BARRA' });
+const HERE = paired('kitchen', { printerId: 'Cocina' });
+const UNLINKED = paired('kitchen');
+/** Two printers, of which people have marked one for the kitchen. */
+const WITH_KITCHEN: Facts = { registered: [HOT, BAR], kitchenId: 'kitchen' };
+const MENU: House['menu'] = {
+  categories: [
+    { id: 'food', printStation: 'cocina' },
+    { id: 'drinks', printStation: 'barra' },
+  ],
+};
+
+it.each<[string, Facts, string[]]>([
+  [
+    'a till that prints for the kitchen, and a tablet at the bar',
+    { ...WITH_KITCHEN, printers: [TILL, HERE] },
+    ['food, bread: kitchen', 'drinks: sent to Barra'],
+  ],
+  [
+    'the same, while nobody takes anything at the bar',
+    { ...WITH_KITCHEN, printers: [TILL, HERE], silent: new Set(['Barra']) },
+    ['food, bread: kitchen', 'drinks: kitchen for Barra'],
+  ],
+  [
+    'the same, handing on switched off',
+    { ...WITH_KITCHEN, printers: [TILL, HERE], queue: 'closed' },
+    ['food, drinks, bread: kitchen'],
+  ],
+  [
+    'the same, paired by hand and never linked',
+    { ...WITH_KITCHEN, printers: [paired('till'), UNLINKED] },
+    ['food, drinks, bread: kitchen which may be Cocina'],
+  ],
+  [
+    'the same, its station typed by hand as well',
+    { ...WITH_KITCHEN, printers: [TILL, { ...UNLINKED, station: 'cocina' }] },
+    ['food, drinks, bread: kitchen which may be Cocina'],
+  ],
+  [
+    'the same, once people have said that the branch’s kitchen is elsewhere',
+    { ...WITH_KITCHEN, printers: [TILL, { ...UNLINKED, notPrinterId: 'Cocina' }] },
+    ['food: sent to Cocina', 'drinks: sent to Barra', 'bread: kitchen'],
+  ],
+  [
+    'one printer for receipts and for the kitchen, never linked',
+    { ...WITH_KITCHEN, printers: [UNLINKED] },
+    ['food, drinks, bread: kitchen which may be Cocina'],
+  ],
+  [
+    'a till at the second of two bars with the same station',
+    { registered: [HOT, BAR, SECOND_BAR], printers: [paired('bar', { printerId: 'Barra 2' })] },
+    ['food, bread: sent to Cocina', 'drinks: bar'],
+  ],
+  [
+    'a phone there, while nobody takes anything at the first bar',
+    { registered: [HOT, BAR, SECOND_BAR], silent: new Set(['Barra']) },
+    ['food, bread: sent to Cocina', 'drinks: sent to Barra 2'],
+  ],
+  [
+    'a printer that the branch has chosen in place of one that is still registered',
+    { registered: [OLD, HOT, BAR], printers: [TILL] },
+    ['food, bread: sent to Cocina', 'drinks: sent to Barra'],
+  ],
+  [
+    'a printer that was linked to the bar, and still has the station of the kitchen',
+    {
+      registered: [HOT, BAR],
+      printers: [paired('bar', { printerId: 'Barra', station: 'COCINA' })],
+    },
+    ['food, bread: sent to Cocina', 'drinks: bar'],
+  ],
+  [
+    'the same, where nobody else has that station',
+    { printers: [paired('bar', { printerId: 'Barra', station: 'COCINA' })] },
+    ['food, drinks: bar', 'bread: sent to Cocina'],
+  ],
+  [
+    'tills whose printers are linked to their stations, no kitchen chosen',
+    { registered: [HOT, BAR], assigned: {}, printers: [paired('bar', { printerId: 'Barra' })] },
+    ['food: sent to Cocina', 'drinks, bread: bar'],
+  ],
+  [
+    'a till whose printer has the station that the form gave it, no kitchen chosen',
+    {
+      registered: [HOT, BAR, COUNTER],
+      assigned: {},
+      printers: [paired('till', { printerId: 'Mesón' })],
+    },
+    ['food, drinks, bread: till'],
+  ],
+  [
+    'a kitchen’s printer whose registered one was deleted',
+    { ...WITH_KITCHEN, printers: [TILL, paired('kitchen', { printerId: 'gone' })] },
+    ['food, drinks, bread: kitchen'],
+  ],
+])('%s: each dish comes out at its own counter', (_house, facts, expected) => {
+  const dishes = [
+    { name: 'food', printStation: 'Cocina' },
+    { name: 'drinks', printStation: 'Barra' },
+    { name: 'bread', printStation: null },
+  ];
+  expect(papersOf(dishes, { menu: MENU, ...facts })).toEqual(expected);
 });
 
 it('finds the station of what a cart sold, and its place on the ticket, on the menu', () => {

@@ -1,10 +1,10 @@
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { receiptPrinter } from '../paired-printers/thermalPrinters';
-import type { PaperKind } from '../print-jobs/jobTypes';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { receivesKitchenTickets } from '../server-printers/receivesKitchenTickets';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import { pickRelayPrinter } from './pickRelayPrinter';
 
 /** What this device knows of the printers around it. */
 export type House = {
@@ -86,12 +86,14 @@ export function placesOfDishes<Dish extends Cooked>(
   house: House,
 ): PlacedDishes<Dish>[] {
   const places = new Map<string, PlacedDishes<Dish>>();
+  const atHome = withoutAway(house);
   for (const dish of dishes.map((one) => asOnMenu(one, house))) {
     const station = normalizeStation(dish.printStation);
-    const owner = ownerOf(station, house);
-    const place = placeOfStation(station, owner, withoutAway(house)) ?? placeAway(station, house);
+    const owner = ownerOf(station, atHome);
+    const place = placeOfStation(station, owner, atHome) ?? placeAway(station, house);
     const key = keyOf(place);
     const known = places.get(key) ?? { place, dishes: [], owners: new Map<Dish, BackendPrinter>() };
+    if (!isUnsure(known.place)) known.place = place;
     known.dishes.push(dish);
     if (owner) known.owners.set(dish, owner);
     places.set(key, known);
@@ -138,35 +140,82 @@ function keyOf(place: Place | null): string {
   return `${place.printer.deviceId} ${place.standsInFor?.id ?? ''}`;
 }
 
-/** The one of the dish's station, or else the one that the branch has chosen for its kitchen tickets. */
-const ownerOf = (station: string | null, house: House): BackendPrinter | null =>
-  (station &&
-    house.registered.find(
-      ({ isActive, printStation }) => isActive && normalizeStation(printStation) === station,
-    )) ||
-  activePrinter(house, house.assigned.kitchen);
+/** One of its dishes is enough for the question. */
+const isUnsure = (place: Place | null) => place?.at === 'here' && place.maybe !== undefined;
 
+/**
+ * The one of the dish's station, or else the one that the branch has chosen for its kitchen tickets. Two bars may have
+ * the same station, and so may a printer and the one that has replaced it.
+ */
+function ownerOf(station: string | null, house: House): BackendPrinter | null {
+  const { paired, registered, assigned, silent } = house;
+  const all = registered.filter(
+    ({ isActive, printStation }) =>
+      isActive && station !== null && normalizeStation(printStation) === station,
+  );
+  const linked = all.filter(({ id }) => paired.printers.some(({ printerId }) => printerId === id));
+  const some = linked.length > 0 ? linked : all;
+  return (
+    some.find(({ id }) => id === assigned.kitchen) ??
+    some.find(({ id }) => !silent.has(id)) ??
+    some[0] ??
+    activePrinter(house, assigned.kitchen)
+  );
+}
+
+/**
+ * The first of these: a printer here with its station, one here that stands for its owner, the one here that people
+ * have marked for the kitchen, its owner on another device, the one here that prints the receipts. Those here that have
+ * the dishes of another owner are passed over.
+ */
 function placeOfStation(
   station: string | null,
   owner: BackendPrinter | null,
   house: House,
 ): Place | null {
   const { paired, registered, assigned } = house;
+  const { printers } = paired;
+  const isForOthers = (one: ThermalPrinter) => owner !== null && makesOthers(one, owner, house);
+  const isOwnersStation = station !== null && normalizeStation(owner?.printStation) === station;
+
+  const typed = printers.filter(
+    (one) => station !== null && normalizeStation(one.station) === station,
+  );
   const own =
-    (station && paired.printers.findLast((one) => normalizeStation(one.station) === station)) ||
-    (owner && paired.printers.find(({ printerId }) => printerId === owner.id)) ||
-    paired.printers.find(({ deviceId }) => deviceId === paired.kitchenId);
+    // What somebody has typed there may be older than its link.
+    typed.findLast((one) => !isOwnersStation || !isForOthers(one)) ??
+    printers.find(({ printerId }) => owner !== null && printerId === owner.id);
   if (own) return { at: 'here', printer: own };
 
   const chosen = activePrinter(house, assigned.kitchen);
-  if (owner && (chosen || paired.printers.length === 0))
-    return placeElsewhere(owner, chosen, house);
+  const inKitchen = kitchenPrinterOf(paired);
+  const isPassedOver =
+    !inKitchen || isForOthers(inKitchen) || (isOwnersStation && isAnother(inKitchen, chosen));
+  if (!isPassedOver) return placeHere(inKitchen, chosen, house);
+
+  const isSentOn = chosen !== null || printers.length === 0 || printers.some(isForOthers);
+  if (owner && isSentOn) return placeElsewhere(owner, chosen, house);
   const printer = receiptPrinter(paired);
   if (printer) return { at: 'here', printer };
-  const [last] = paired.printers;
+  const [last] = printers;
   const elsewhere = inQueue(pickRelayPrinter(registered, 'kitchen'), house);
   return elsewhere ?? (last ? { at: 'here', printer: last } : null);
 }
+
+/** Whether a printer of this device stands for one that has dishes of its own. */
+function makesOthers({ printerId }: ThermalPrinter, owner: BackendPrinter, house: House): boolean {
+  const { assigned, menu } = house;
+  const linked = activePrinter(house, printerId);
+  return (
+    linked !== null &&
+    linked.id !== owner.id &&
+    receivesKitchenTickets(linked, assigned.kitchen, menu?.categories)
+  );
+}
+
+/** The one that people have marked for it. */
+const kitchenPrinterOf = ({ printers, kitchenId }: PairedPrinters) =>
+  printers.find(({ deviceId }) => deviceId === kitchenId);
 
 function placeElsewhere(
   owner: BackendPrinter,
@@ -174,20 +223,37 @@ function placeElsewhere(
   house: House,
 ): Place | null {
   const { paired, queue, silent } = house;
-  const printer = receiptPrinter(paired) ?? paired.printers[0];
+  const printer = kitchenPrinterOf(paired) ?? receiptPrinter(paired) ?? paired.printers[0];
   if (!printer) return inQueue(owner, house);
-  if (queue === 'closed') return { at: 'here', printer };
-  if (chosen && mayBeOne(printer, chosen, paired)) return { at: 'here', printer, maybe: chosen };
+  const place = placeHere(printer, chosen, house);
+  if (queue === 'closed' || place.maybe) return place;
   const isReached = queue === 'open' && !silent.has(owner.id);
-  return isReached ? inQueue(owner, house) : { at: 'here', printer, standsInFor: owner };
+  return isReached ? inQueue(owner, house) : { ...place, standsInFor: owner };
 }
 
-/** A device's only printer, of which nobody has said yet which one of the branch it is. */
-export const mayBeOne = (
-  { printerId, notPrinterId }: ThermalPrinter,
+/** Where nothing is sent on, nobody needs to know which one it is. */
+function placeHere(
+  printer: ThermalPrinter,
+  chosen: BackendPrinter | null,
+  { paired, queue }: House,
+): PlaceHere {
+  const isAsked = chosen !== null && queue !== 'closed' && mayBeOne(printer, chosen, paired);
+  return { at: 'here', printer, ...(isAsked && { maybe: chosen }) };
+}
+
+/** A device's only printer, or the one of its kitchen, of which nobody has said yet which one of the branch it is. */
+const mayBeOne = (
+  printer: ThermalPrinter,
   chosen: BackendPrinter,
-  { printers }: PairedPrinters,
-) => printers.length === 1 && !printerId && notPrinterId !== chosen.id;
+  { printers, kitchenId }: PairedPrinters,
+) => (printers.length === 1 || printer.deviceId === kitchenId) && isUntold(printer, chosen);
+
+/** Whether it is this one. */
+export const isUntold = ({ printerId, notPrinterId }: ThermalPrinter, { id }: BackendPrinter) =>
+  !printerId && notPrinterId !== id;
+
+const isAnother = ({ printerId, notPrinterId }: ThermalPrinter, chosen: BackendPrinter | null) =>
+  !printerId && chosen !== null && notPrinterId === chosen.id;
 
 export const activePrinter = (
   { registered }: Pick<House, 'registered'>,
@@ -196,24 +262,3 @@ export const activePrinter = (
 
 const inQueue = (printer: BackendPrinter | null, { queue }: House): PlaceInQueue | null =>
   printer && queue !== 'closed' ? { at: 'queue', printer } : null;
-
-/** Kitchen tickets go where a kitchen station prints, receipts rather where none does. */
-export function pickRelayPrinter(
-  printers: readonly BackendPrinter[],
-  kind: PaperKind,
-): BackendPrinter | null {
-  const active = printers.filter(({ isActive }) => isActive);
-  const preferences: ((printer: BackendPrinter) => boolean)[] =
-    kind === 'kitchen'
-      ? [hasStation]
-      : [(printer) => printer.isDefault && !hasStation(printer), (printer) => !hasStation(printer)];
-  for (const isPreferred of [...preferences, isDefault]) {
-    const printer = active.find(isPreferred);
-    if (printer) return printer;
-  }
-  return active[0] ?? null;
-}
-
-const hasStation = ({ printStation }: BackendPrinter) => Boolean(printStation);
-
-const isDefault = (printer: BackendPrinter) => printer.isDefault;

@@ -30,35 +30,39 @@ export function describePrinterRole(
   const { id } = printer;
   const station = normalizeStation(printer.printStation);
   const isServed = servedStation(printer, categoryStations) !== null;
-  const isAlone = stationsElsewhere(id, registered, categoryStations).length === 0;
-  const rest = isAlone ? 'todas las comandas' : 'comandas sin estación propia';
+  const kitchenId = settings?.defaultKitchenPrinterId;
+  const elsewhere = stationsElsewhere(id, registered, kitchenId, categoryStations);
+  const rest = elsewhere.length === 0 ? 'todas las comandas' : 'comandas sin estación propia';
   const parts = [
     isServed && `comandas de ${station}`,
-    settings?.defaultKitchenPrinterId === id && (isServed ? 'todo lo demás' : rest),
+    kitchenId === id && (isServed ? 'todo lo demás' : rest),
     settings?.defaultReceiptPrinterId === id && 'comprobantes',
   ].filter((part) => part !== false);
 
   if (parts.length === 0) return { label: 'No recibe nada', tone: 'warn', hint: idleHint(station) };
-  const unusedStation = station && !isServed;
+  const rival = printer.isActive && elsewhere.find(([name]) => name === station)?.[1];
   return {
     label: sentence(parts),
     tone: 'active',
-    hint: unusedStation
-      ? `Su estación ${station} no la usa ninguna categoría: por ahí no le va a llegar nada.`
-      : null,
+    hint: (station && !isServed && unusedHint(station)) || (rival && rivalHint(rival)) || null,
   };
 }
 
-/** The stations whose dishes go to other printers, whatever the branch chooses for the rest, and these printers. */
+/**
+ * The stations whose dishes go to other printers than this one, and these printers. Of several with the same station,
+ * it is the one that the branch has chosen for its kitchen.
+ */
 export function stationsElsewhere(
   printerId: string,
   registered: readonly BackendPrinter[],
+  kitchenId: string | null | undefined,
   categoryStations?: CategoryStations,
 ): [station: string, printer: BackendPrinter][] {
   const owners = new Map<string, BackendPrinter>();
   for (const printer of registered) {
     const station = printer.isActive && servedStation(printer, categoryStations);
-    if (station && !owners.has(station)) owners.set(station, printer);
+    if (!station) continue;
+    if (printer.id === kitchenId || !owners.has(station)) owners.set(station, printer);
   }
   return [...owners].filter(([, { id }]) => id !== printerId);
 }
@@ -69,6 +73,12 @@ function servedStation({ printStation }: BackendPrinter, categoryStations?: Cate
   const isUsed = categoryStations?.some((name) => normalizeStation(name) === station) ?? true;
   return isUsed ? station : null;
 }
+
+const unusedHint = (station: string) =>
+  `Su estación ${station} no la usa ninguna categoría: por ahí no le va a llegar nada.`;
+
+const rivalHint = ({ name }: BackendPrinter) =>
+  `«${name}» tiene la misma estación y recibe sus comandas. Por esta salen las de los equipos vinculados a ella.`;
 
 const idleHint = (station: string | null) =>
   station

@@ -58,6 +58,18 @@ it.each([
   expect(describePrinterRole(printer(), chosen, ['Barra'], registered).label).toBe(label);
 });
 
+it.each([
+  ['the one that the branch has chosen', { defaultKitchenPrinterId: 'nueva' }, ['nueva', null]],
+  ['the first one, where it has chosen none', {}, [null, 'vieja']],
+])('of two printers with the same station, dishes go to %s', (_which, chosen, takers) => {
+  const registered = ['vieja', 'nueva'].map(
+    (id) => ({ id, name: id, printStation: 'COCINA', isActive: true }) as BackendPrinter,
+  );
+  const roles = registered.map((one) => describePrinterRole(one, chosen, ['Cocina'], registered));
+  const told = roles.map(({ hint }) => hint?.match(/^«(.+)» tiene la misma estación/)?.[1] ?? null);
+  expect(told).toEqual(takers);
+});
+
 it('registers a printer once although the answer is lost, and brings a deleted one back', async () => {
   const undo = collectUndo();
   const { result } = renderHook(

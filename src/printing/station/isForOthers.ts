@@ -5,7 +5,7 @@ import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { itemName } from '../documents/printedNames';
 import { readHouse } from '../places/readHouse';
-import { NO_PRINTERS, placesOfDishes } from '../places/whereItPrints';
+import { type House, NO_PRINTERS, placesOfDishes } from '../places/whereItPrints';
 import { isKitchenJobType, isKitchenModel, isOfDevice } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { plainName } from '../print-jobs/serversTicket';
@@ -53,11 +53,10 @@ async function findMakers(
   const stations = new Set(dishes.flatMap((dish) => normalizeStation(dish.printStation) ?? []));
   const kind = [channel, ...[...stations].sort()].join(' ');
   const isKnown = maySeePrinters(branchId) && house.unread === undefined;
-  const placed = isKnown ? placesOfDishes(dishes, { ...house, paired: NO_PRINTERS }) : [];
+  const paired = house.paired.printers.find((printer) => printer.printerId === printerId);
+  const placed = isKnown ? placesOfDishes(dishes, seenFrom(printerId, house)) : [];
   const owners = placed.flatMap((part) => [...part.owners.values()]);
   if (owners.some(({ id }) => id !== printerId)) return { is: 'certainly', kind };
-  const isIt = (printer: { printerId?: string }) => printer.printerId === printerId;
-  const paired = house.paired.printers.find(isIt);
   const own = normalizeStation(
     house.registered.find(({ id }) => id === printerId)?.printStation ??
       paired?.linkedStation ??
@@ -66,4 +65,17 @@ async function findMakers(
   if (!isKnown && stations.size > 1) return { is: 'certainly', kind };
   const isElsewhere = own ? [...stations].some((one) => one !== own) : stations.size > 1;
   return { is: isElsewhere ? 'perhaps' : 'no', kind };
+}
+
+/** Of two bars, the one whose paper it is makes it as well as the other. */
+function seenFrom(printerId: string, house: House): House {
+  const isIt = ({ id }: { id: string }) => id === printerId;
+  return {
+    ...house,
+    paired: {
+      ...NO_PRINTERS,
+      printers: house.paired.printers.filter((one) => one.printerId === printerId),
+    },
+    registered: [...house.registered.filter(isIt), ...house.registered.filter((one) => !isIt(one))],
+  };
 }

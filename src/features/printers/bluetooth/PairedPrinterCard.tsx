@@ -25,6 +25,8 @@ type PairedPrinterCardProps = {
   /** Something is on its way to the printer. */
   isSending?: boolean;
   stationDuplicated?: boolean;
+  /** The registered printer that gets its dishes all the same. */
+  stationGoesTo?: string;
   /** The registered printers that it can be linked to, once they are known. */
   backendPrinters?: BackendPrinters;
   loadsBackendPrinters?: boolean;
@@ -53,6 +55,7 @@ export function PairedPrinterCard({
   isAway = false,
   isSending = false,
   stationDuplicated = false,
+  stationGoesTo,
   backendPrinters,
   loadsBackendPrinters = false,
   printsForOthers = false,
@@ -100,6 +103,7 @@ export function PairedPrinterCard({
       <StationField
         station={printer.station}
         isDuplicated={stationDuplicated}
+        goesTo={stationGoesTo}
         onSave={card.onSetStation}
       />
       {onSetPrinterId && (
@@ -113,7 +117,7 @@ export function PairedPrinterCard({
             onChange={onSetPrinterId}
           />
           <Text variant="caption" tone="muted">
-            {linkHint(printer, printsForOthers, backendPrinters)}
+            {linkHint(printer, { isKitchen, printsForOthers, backendPrinters })}
           </Text>
         </View>
       )}
@@ -128,8 +132,11 @@ function withoutLink(backendPrinters: BackendPrinters | undefined) {
 
 function linkHint(
   { printerId, notPrinterId }: ThermalPrinter,
-  printsForOthers: boolean,
-  backendPrinters: BackendPrinters = [],
+  {
+    isKitchen,
+    printsForOthers,
+    backendPrinters = [],
+  }: Pick<PairedPrinterCardProps, 'isKitchen' | 'printsForOthers' | 'backendPrinters'>,
 ) {
   if (printerId) {
     return printsForOthers
@@ -137,9 +144,10 @@ function linkHint(
       : 'Imprime lo que se pide en este equipo. Para recibir también lo de otros, activá «Imprimir automáticamente en este teléfono».';
   }
   const other = backendPrinters.find(({ value }) => value === notPrinterId);
-  return other
-    ? `«${other.label}» está en otro equipo: sus comandas van para allá. Si es esta, vinculala.`
-    : 'Vinculala para recibir pedidos online en segundo plano.';
+  if (!other) return 'Vinculala para recibir pedidos online en segundo plano.';
+  return isKitchen
+    ? `«${other.label}» está en otro equipo. Acá salen los platos cuya estación no tiene impresora. Si es esta, vinculala.`
+    : `«${other.label}» está en otro equipo: sus comandas van para allá. Si es esta, vinculala.`;
 }
 
 const styles = StyleSheet.create({

@@ -27,7 +27,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const commands = usePrinterCommands(connection);
   const registered = useBackendPrinterOptions();
   const { enabled: printsForOthers } = useStationMode();
-  const { printer: inKitchen, mayTakeReceipts, away } = useKitchenRoute();
+  const { printer: inKitchen, mayTakeReceipts, whoHasStationOf, away } = useKitchenRoute();
   // A bar in another branch has tickets of its own.
   const atHome = printers.filter(({ deviceId }) => !away.has(deviceId));
   return (
@@ -53,6 +53,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             bleAvailable={connection.available}
             isSending={commands.isBusy(deviceId)}
             stationDuplicated={sharesStation(printer, atHome)}
+            stationGoesTo={whoHasStationOf(printer)}
             backendPrinters={registered.options}
             loadsBackendPrinters={registered.isLoading}
             onConnect={() => commands.connect(printer)}

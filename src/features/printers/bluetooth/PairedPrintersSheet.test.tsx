@@ -218,6 +218,17 @@ it('says of each printer that stands in another branch whose kitchen tickets it 
   expect(screen.queryByText(/^Otra impresora ya usa esta estación/)).toBeNull();
 });
 
+it('says where the dishes of a typed station go if the link counts for more', async () => {
+  Object.assign(shift.demo.state.printers.get(printerId('Caja')) ?? {}, { printStation: 'BARRA' });
+  open([
+    printer('Nueva', { printerId: printerId('Cocina'), station: 'barra' }),
+    printer('Parrilla', { station: 'parrilla' }),
+  ]);
+  const notes = await screen.findAllByText(/^Los platos de esta estación salen en/);
+  expect(notes).toHaveLength(1);
+  expect(notes[0]).toHaveTextContent(/«Caja»/);
+});
+
 it('takes a printer by hand where there is no Bluetooth', async () => {
   setThermalTransportFactory(() => Promise.reject(new Error('Sin módulo')));
   open();

@@ -6,10 +6,12 @@ import { colors, space } from '@/ui/tokens';
 type StationFieldProps = {
   station?: string;
   isDuplicated: boolean;
+  /** The registered printer that gets its dishes instead: the link counts for more. */
+  goesTo?: string;
   onSave: (station: string) => void;
 };
 
-export function StationField({ station = '', isDuplicated, onSave }: StationFieldProps) {
+export function StationField({ station = '', isDuplicated, goesTo, onSave }: StationFieldProps) {
   const [typed, setTyped] = useState(station);
   const [known, setKnown] = useState(station);
   // Another printer may have taken it over, and what was here before must not be saved again.
@@ -37,6 +39,11 @@ export function StationField({ station = '', isDuplicated, onSave }: StationFiel
       {isDuplicated && (
         <Text variant="caption" aria-live="polite" style={styles.warning}>
           Otra impresora ya usa esta estación: la comanda saldría por una sola.
+        </Text>
+      )}
+      {goesTo && (
+        <Text variant="caption" aria-live="polite" style={styles.warning}>
+          Los platos de esta estación salen en «{goesTo}»: esta impresora está vinculada a otra.
         </Text>
       )}
     </View>

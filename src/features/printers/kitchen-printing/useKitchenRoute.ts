@@ -20,7 +20,10 @@ export function useKitchenRoute() {
   const defaultId = settings.data?.defaultKitchenPrinterId;
   // A printer at the bar gets only what is made there.
   const dishes = [{ printStation: null }, ...(categories.data ?? [])];
-  const house = houseOf(branchId, { settings: settings.data, registered: registered.data, paired });
+  const house = {
+    ...houseOf(branchId, { settings: settings.data, registered: registered.data, paired }),
+    menu: { categories: categories.data },
+  };
   const places = placesOfDishes(dishes, house);
   const here = places.find(({ place }) => place?.at === 'here' && !isAway(place, house))?.place;
   const printer = here?.at === 'here' ? here.printer : null;
@@ -47,6 +50,13 @@ export function useKitchenRoute() {
     return !own || !receivesKitchenTickets(own, defaultId, categories.data);
   }
 
+  /** The registered printer that gets the dishes of the station that people have typed for this one. */
+  function whoHasStationOf({ deviceId, station }: ThermalPrinter): string | undefined {
+    if (!station || house.away.has(deviceId)) return undefined;
+    const place = placesOfDishes([{ printStation: station }], house)[0]?.place;
+    return place?.at === 'queue' ? place.printer.name : undefined;
+  }
+
   return {
     isLoading: sources.some(({ data, isFetching }) => !data && isFetching),
     isError: !branchId || sources.some((source) => source.isLoadingError),
@@ -55,6 +65,7 @@ export function useKitchenRoute() {
     },
     printer,
     mayTakeReceipts,
+    whoHasStationOf,
     /** The printers of this device that stand in another branch, by their device ids. */
     away: house.away,
     hasLink: Boolean(link),

@@ -54,7 +54,8 @@ export function placesOfOthers(
 ): Map<string, string> {
   const stations = categories.map(({ printStation }) => normalizeStation(printStation));
   const places = new Map(
-    stationsElsewhere('', registered, stations).map(([station, { name }]) => [station, name]),
+    // The branch chooses the new one as it is saved, and none of these.
+    stationsElsewhere('', registered, null, stations).map(([station, { name }]) => [station, name]),
   );
   for (const { deviceId, station, name } of paired) {
     const own = normalizeStation(station);

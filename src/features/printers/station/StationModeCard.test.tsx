@@ -66,6 +66,10 @@ it('is switched on only when tickets can arrive, and off at any time', async () 
   fireEvent.press(mainSwitch());
   expect(stationModeSnapshot().enabled).toBe(false);
   expect(mainSwitch()).toBeDisabled();
+  // A bar has tickets of its own, whatever the branch has chosen for its kitchen.
+  Object.assign(shift.demo.state.printers.get(printerId('Caja')) ?? {}, { printStation: 'BARRA' });
+  await act(() => queryClient.invalidateQueries());
+  await waitFor(() => expect(mainSwitch()).toBeEnabled());
 
   link('Cocina');
   expect(mainSwitch()).toBeEnabled();

@@ -1,7 +1,9 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
+import { receivesKitchenTickets } from '@/printing/server-printers/receivesKitchenTickets';
 import { useCanSeePrinters } from '@/printing/server-printers/seePrinters';
 import { checkStationRoutes } from '@/printing/station/checkStationRoutes';
 import { toDrainTargets } from '@/printing/station/drainTargets';
@@ -14,6 +16,7 @@ export function useStationCard() {
   const { printers } = useThermalPrinters();
   const { data: settings } = useBranchSettings(useCurrentBranchId());
   const registered = usePrinters(useCanSeePrinters());
+  const categories = useCategories();
 
   // Of a printer that was deleted nothing comes any more.
   const isThere = (linkedId: string) =>
@@ -22,10 +25,16 @@ export function useStationCard() {
     .map(({ printerId }) => printerId)
     .filter(isThere);
   const routeIds = [settings?.defaultKitchenPrinterId, settings?.defaultReceiptPrinterId];
+  const hasStation = registered.data?.some(
+    (one) =>
+      linkedIds.includes(one.id) &&
+      receivesKitchenTickets(one, settings?.defaultKitchenPrinterId, categories.data),
+  );
   // The warning names printers, so it waits for their names.
-  const routeWarning = registered.isLoading
-    ? null
-    : checkStationRoutes(routeIds, linkedIds, registered.data ?? []);
+  const routeWarning =
+    registered.isLoading || hasStation
+      ? null
+      : checkStationRoutes(routeIds, linkedIds, registered.data ?? []);
   const hasPrinter = linkedIds.length > 0;
   const isReady = hasPrinter && !routeWarning;
 
