@@ -5,9 +5,11 @@ import {
   centerOf,
   expect,
   holdNextWrite,
+  isPhone,
   openAs,
   openSheet,
   press,
+  stopClock,
   test,
   wholePage,
 } from './fixtures';
@@ -57,6 +59,70 @@ test('a sheet that closes slides out of the hand that pulls at it', async ({ pag
   await isGone(page);
   await letGoOfOrder();
   expect(demo.state.orders.size).toBe(2);
+});
+
+test('a finger on a sheet that still rises presses what lies there once it stands', async ({
+  page,
+  demo,
+}) => {
+  await page.clock.install();
+  await startCharge(page, demo);
+  const sheet = openSheet(page);
+  const transfer = await centerOf(sheet.getByRole('radio', { name: 'Transferencia' }));
+
+  /** Answers how far below its place the sheet is. */
+  async function openAgain(risenFor: number) {
+    await press(page, 'Volver a los detalles');
+    const place = await centerOf(chargeButton(page));
+    await page.clock.runFor(1000);
+    await stopClock(page);
+    await page.mouse.click(...place);
+    await expect(wholePage(page).getByRole('dialog', { name: 'Cobrar' })).toHaveCount(1);
+    await page.clock.runFor(risenFor);
+    return ((await sheet.boundingBox())?.y ?? 0) - 10;
+  }
+
+  // Nothing lies there yet, and then another row.
+  for (const risenFor of [50, 150]) {
+    expect(await openAgain(risenFor)).toBeGreaterThan(50);
+    await page.touchscreen.tap(...transfer);
+    await page.clock.resume();
+    await button(page, 'Cambiar el medio de pago, hoy Transferencia').click();
+  }
+
+  const low = await openAgain(100);
+  const browser = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: y === undefined ? [] : [{ x: transfer[0], y }],
+    });
+  await touch('touchStart', low + 25);
+  for (const pulled of [15, 30, 45]) await touch('touchMove', low + 25 + pulled);
+  await touch('touchEnd');
+  await page.clock.resume();
+  // It is neither closed nor paid by that.
+  await centerOf(sheet.getByRole('radio', { name: 'Efectivo', checked: true }));
+
+  expect(await openAgain(100)).toBeGreaterThan(50);
+  // On a tablet, that is beside the sheet.
+  await page.touchscreen.tap(10, isPhone(page) ? 4 : 400);
+  await page.clock.resume();
+  await isGone(page);
+});
+
+test('the ways to pay stay where they are as the network goes', async ({ page, context, demo }) => {
+  await startCharge(page, demo);
+  for (const size of [page.viewportSize(), { width: 844, height: 390 }]) {
+    if (size) await page.setViewportSize(size);
+    const transfer = openSheet(page).getByRole('radio', { name: 'Transferencia' });
+    const place = await centerOf(transfer);
+    await context.setOffline(true);
+    await expect(openSheet(page)).toContainText('Sin conexión no se aplican promociones.');
+    expect(await centerOf(transfer)).toEqual(place);
+    await context.setOffline(false);
+    await expect(openSheet(page)).not.toContainText('Sin conexión');
+  }
 });
 
 test('going back closes what somebody pulls at, and it opens again as it was', async ({

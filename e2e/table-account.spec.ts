@@ -89,6 +89,21 @@ test('a table pays its bills at once, with a late dish and a lost answer, and so
   await press(page, 'Cobrar todo · $17.800');
   await expect(openSheet(page)).toHaveCount(0);
   expect(payments(next)).toEqual([['8900.00 + 0.00'], ['8900.00 + 0.00']]);
+
+  // What the last guests get back is still being counted out.
+  await seatParties(demo, 1);
+  await page.setViewportSize({ width: page.viewportSize()?.width ?? 0, height: 700 });
+  await openTable(page, 1);
+  await press(page, 'Cobrar $8.900');
+  const change = page.getByRole('alert', { name: /Vuelto \$2\.200/ });
+  const sum = await openSheet(page).getByText('$8.900', { exact: true }).boundingBox();
+  const isClear = async () => {
+    const notice = await change.boundingBox();
+    return notice && sum && (notice.y > sum.y + sum.height || notice.y + notice.height < sum.y);
+  };
+  await expect.poll(isClear).toBe(true);
+  await press(page, 'Exacto');
+  await expect(change).toBeHidden();
 });
 
 test('a table shows and charges what is ordered at those joined to it', async ({ page, demo }) => {

@@ -149,6 +149,10 @@ test('a round that the server refuses stays in the cart until it is taken', asyn
     .last()
     .click();
   await cartButton(page).click();
+  await press(page, 'Cancelar');
+  await expect(page.getByText('La ronda no se envió')).toBeVisible();
+  await press(page, 'Deshacer');
+  await cartButton(page).click();
 
   demo.switches.add({ path: 'pos-orders/*/modify', answer: { status: 503 } });
   await press(page, 'Confirmar ronda');

@@ -1,5 +1,6 @@
 import { type ComponentProps, memo, type ReactNode, useState } from 'react';
 import { toDecimal } from '@/core/money/money';
+import { endLastChange } from '@/domain/sales/checkout/end/tellCharged';
 import { CashReceived } from '@/domain/sales/payments/tender/CashReceived';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
@@ -49,6 +50,7 @@ export const ChargeAction = memo(function ChargeAction({
         total={total}
         asked={asked}
         isHeld={loading}
+        onEnter={endLastChange}
         hint={(isLow && alert) || <ChargeHint missing={missing} isCharging={loading} />}
       >
         <ChargeButton

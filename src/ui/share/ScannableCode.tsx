@@ -7,7 +7,7 @@ type ScannableCodeProps = { label: string; value: string; size?: number };
 
 /** A code that somebody reads from this screen: no notice lies over it. */
 export function ScannableCode({ label, value, size = 200 }: ScannableCodeProps) {
-  const view = useKeptClear(true, 'code');
+  const view = useKeptClear(true, 'reading');
   return (
     <View ref={view} accessible role="img" aria-label={label} style={styles.paper}>
       <QrCode value={value} size={size} />

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ReactNode, useState } from 'react';
-import { BackHandler, Pressable } from 'react-native';
+import { BackHandler, Pressable, type ViewStyle } from 'react-native';
 import { GestureDetector, State } from 'react-native-gesture-handler';
 import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
 import { getAnimatedStyle } from 'react-native-reanimated';
@@ -99,13 +99,42 @@ test('waits out of sight until it is known how tall it will stand', () => {
 test('stands still under a finger while its content grows', () => {
   open();
   const atRest = position();
-  fireEvent(screen.getByLabelText('Nota'), 'pointerDown');
+  fireEvent(screen.getByLabelText('Nota'), 'pointerDown', {
+    nativeEvent: { pointerType: 'touch' },
+  });
   measure({ content: 900, room: 576 });
   pass(1000);
   const pressed = position();
   fireEvent(screen.getByLabelText('Nota'), 'pointerUp');
   pass(1000);
   expect([pressed, position()]).toEqual([atRest, [{ translateY: 0 }]]);
+});
+
+test('takes touches itself until it first stands, and not when it grows afterwards', () => {
+  draw();
+  measure({ content: 300, room: 300 });
+  const touches = () => getAnimatedStyle(sheet() ?? screen.root) as ViewStyle;
+  pass(100);
+  const rising = touches();
+  pass(900);
+  const standing = touches();
+  measure({ content: 900, room: 576 });
+  pass(100);
+  const taken = [rising, standing, touches()].map(({ pointerEvents }) => pointerEvents);
+  expect(taken).toEqual(['box-only', 'auto', 'auto']);
+});
+
+test.each([
+  ['above its place', { pageX: 100, pageY: 900 }, true],
+  ['where it will stand', { pageX: 100, pageY: 1000 }, false],
+  ['by a screen reader', {}, true],
+])('a press on the dark %s, while it rises', (_, nativeEvent, closes) => {
+  const onClose = jest.fn();
+  draw(<Owner onClose={onClose} />);
+  measure({ content: 373, room: 373 });
+  const [dark] = screen.getAllByLabelText('Cerrar', { includeHiddenElements: true });
+  fireEvent.press(dark ?? screen.root, { nativeEvent });
+  expect(onClose).toHaveBeenCalledTimes(closes ? 1 : 0);
 });
 
 function pullDown() {

@@ -1,6 +1,7 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { placeOf } from '../layout/placeOf';
 import { useBreakpoint } from '../layout/useBreakpoint';
 import { Pressable } from '../motion/Pressable';
 import { useReportedSheet } from '../toast/sheetTops';
@@ -52,29 +53,39 @@ export function SheetPanel({
   children,
 }: SheetPanelProps) {
   const size = useSheetSize(isShown, mode === 'full');
-  const { dragGesture, dragging, holdUnderFinger, isRising, panelStyle, backdropStyle } =
+  const { dragGesture, dragging, stand, holdUnderFinger, panelStyle, backdropStyle } =
     useSheetMotion({ ...size, isShown, onClose, onHidden });
+  const accessory = useRef<View>(null);
   const [measuredAccessory, setMeasuredAccessory] = useState(0);
-  const accessoryHeight = headerAccessory ? measuredAccessory : 0;
+  const hasAccessory = Boolean(headerAccessory);
+  const accessoryHeight = hasAccessory ? measuredAccessory : 0;
+  // Later, the content would move down under a finger that is already there.
+  useLayoutEffect(() => {
+    if (hasAccessory) setMeasuredAccessory(Math.ceil(placeOf(accessory.current).height));
+  }, [hasAccessory]);
   useReportedSheet(isShown ? size.shownTop : null);
   const { isShort } = useBreakpoint();
   const figureRoom = figure === undefined || isShort ? 0 : LARGE_FIGURE_ROOM;
   const headerBand = SHEET_HEADER_HEIGHT + accessoryHeight + figureRoom;
   return (
     <>
-      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdropStyle]}>
+      <Animated.View
+        {...holdUnderFinger}
+        style={[StyleSheet.absoluteFill, styles.backdrop, backdropStyle]}
+      >
         <Pressable
           role="button"
           aria-label="Cerrar"
           tabIndex={-1}
           style={styles.fill}
-          onPress={() => {
+          onPress={(event) => {
             // Who knows the sheet by heart taps where its button is about to be.
-            if (!isRising()) onClose();
+            if (size.isBeside(event)) onClose();
           }}
         />
       </Animated.View>
       <Animated.View
+        onPointerDown={stand}
         role="dialog"
         aria-modal
         aria-label={name ?? title}
@@ -85,8 +96,9 @@ export function SheetPanel({
         ]}
       >
         {/* First in the sheet's order, though it lies over the header: a search comes before what it finds. */}
-        {headerAccessory ? (
+        {hasAccessory ? (
           <View
+            ref={accessory}
             style={styles.accessory}
             onLayout={({ nativeEvent }) =>
               setMeasuredAccessory(Math.ceil(nativeEvent.layout.height))

@@ -3,6 +3,7 @@ import { tabularNums } from '../card/cardStyles';
 import { useBreakpoint } from '../layout/useBreakpoint';
 import { FittingText } from '../text/FittingText';
 import { Text } from '../text/Text';
+import { useKeptClear } from '../toast/keptClear';
 import { font } from '../tokens';
 import { Marquee } from './Marquee';
 import { HEADER_TEXT_CAP } from './sheetTokens';
@@ -19,9 +20,13 @@ export type SheetTitlesProps = {
 
 export function SheetTitles({ title, description, figure }: SheetTitlesProps) {
   const { isShort } = useBreakpoint();
+  const clear = useKeptClear(figure !== undefined, 'reading');
   if (figure !== undefined) {
     return (
-      <View style={[styles.titles, isShort ? styles.aboveFigure : styles.aboveLargeFigure]}>
+      <View
+        ref={clear}
+        style={[styles.titles, isShort ? styles.aboveFigure : styles.aboveLargeFigure]}
+      >
         <View role="heading" aria-level={1}>
           <Marquee
             text={[title, description].filter(Boolean).join(' · ')}

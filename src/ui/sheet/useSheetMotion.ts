@@ -1,9 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
+import type { PointerEvent } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
 import {
   cancelAnimation,
   Extrapolation,
   interpolate,
+  useAnimatedReaction,
   useAnimatedStyle,
   useSharedValue,
   withSpring,
@@ -13,14 +15,13 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { SPRINGS } from '../motion/springs';
 import { useExitEnd } from '../overlay/useExitEnd';
 import { closesOnRelease } from './sheetGeometry';
+import { useTouchShield } from './useTouchShield';
 
 /** How far below the window's edge a hidden panel waits. */
 const OUT_OF_SIGHT = 60;
 const EXIT_MS = 240;
 /** A panel that a hand has pulled down is half way already. */
 const PULLED_DOWN_MS = 200;
-/** This close to its rest, a panel covers what will lie under it. */
-const NEARLY_UP = 24;
 
 type SheetMotion = {
   isShown: boolean;
@@ -51,9 +52,20 @@ export function useSheetMotion(sheet: SheetMotion) {
   const [isPulledDown, setPulledDown] = useState(false);
   const stays = isShown && !isPulledDown;
   const isPressed = useRef(false);
+  /** On its way up, until it first stands. */
+  const isRising = useSharedValue(false);
+
+  useAnimatedReaction(
+    () => isRising.value && offset.value < restY + 1,
+    (stands) => {
+      if (stands) isRising.set(false);
+    },
+  );
 
   const rise = () => {
-    if (isReady && !isPressed.current) offset.set(withSpring(restY, SPRINGS.sheet));
+    if (!isReady) return;
+    if (!isPressed.current) offset.set(withSpring(restY, SPRINGS.sheet));
+    else if (isRising.get()) offset.set(restY);
   };
 
   useExitEnd(!isShown, EXIT_MS, onHidden);
@@ -69,6 +81,10 @@ export function useSheetMotion(sheet: SheetMotion) {
     () => place.set({ restY, restH, hiddenY, stays }),
     [place, restY, restH, hiddenY, stays],
   );
+
+  useEffect(() => {
+    if (stays) isRising.set(true);
+  }, [stays, isRising]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the panel has another place to go to
   useEffect(() => {
@@ -110,17 +126,24 @@ export function useSheetMotion(sheet: SheetMotion) {
       }),
   );
 
-  // A browser presses what lies under the finger when it lifts: until then, nothing moves. Devices
-  // send no such events and keep to what was touched.
+  // People tap where a row is about to be, and a browser presses what lies there when the finger lifts. With a
+  // mouse, they press what they see. Devices send no such events: `useTouchShield` is for them.
+  const stand = ({ nativeEvent }: PointerEvent) => {
+    if (stays && isReady && nativeEvent.pointerType === 'touch' && isRising.get()) {
+      offset.set(restY);
+    }
+  };
   const release = () => {
     if (!isPressed.current) return;
     isPressed.current = false;
     if (stays) rise();
   };
+  /** Until the finger lifts, nothing moves under it, whatever the content does. */
   const holdUnderFinger = {
-    onPointerDown: () => {
+    onPointerDown: (event: PointerEvent) => {
       isPressed.current = true;
       if (stays) cancelAnimation(offset);
+      stand(event);
     },
     onPointerUp: release,
     onPointerLeave: release,
@@ -132,6 +155,13 @@ export function useSheetMotion(sheet: SheetMotion) {
   const backdropStyle = useAnimatedStyle(() => ({
     opacity: interpolate(offset.value, [restY, panelH], [1, 0], Extrapolation.CLAMP),
   }));
-  const isRising = () => offset.get() > restY + NEARLY_UP;
-  return { dragGesture, dragging, holdUnderFinger, isRising, panelStyle, backdropStyle };
+  const touchShield = useTouchShield(isRising, offset, restY);
+  return {
+    dragGesture,
+    dragging,
+    stand,
+    holdUnderFinger,
+    panelStyle: [panelStyle, touchShield],
+    backdropStyle,
+  };
 }

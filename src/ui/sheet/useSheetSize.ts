@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { type GestureResponderEvent, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSteady } from '@/core/timing/useSteady';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
@@ -35,10 +35,19 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
   });
 
   const restH = Math.max(baseHeight, hold);
+  const isReady = isMeasured || isFull;
+  /** Where the panel begins on the screen; the keyboard pushes it up. */
+  const shownTop = Math.max(panel.topLine, windowHeight - restH - keyboardHeight);
+  /** Whether a press is for nothing that the panel covers at its rest. One without a place is a screen reader's. */
+  function isBeside(event: GestureResponderEvent | undefined) {
+    const { pageX: x, pageY: y } = event?.nativeEvent ?? {};
+    if (x === undefined || y === undefined) return true;
+    return isReady && (y < shownTop || 2 * Math.abs(x - windowWidth / 2) > panel.width);
+  }
   return {
     ...panel,
-    /** Where the panel begins on the screen; the keyboard pushes it up. */
-    shownTop: Math.max(panel.topLine, windowHeight - restH - keyboardHeight),
+    shownTop,
+    isBeside,
     windowHeight,
     isNarrow: panel.width < windowWidth,
     keyboardHeight,
@@ -46,7 +55,7 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
     isFull,
     isExpanded,
     /** False until it is known where the panel will rest. */
-    isReady: isMeasured || isFull,
+    isReady,
     onContentHeight: (height: number) => {
       setContentHeight(Math.ceil(height));
       // A scroll body that asks for the full height does so in this frame, too.

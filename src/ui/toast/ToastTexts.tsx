@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { FittingText } from '../text/FittingText';
 import { Text } from '../text/Text';
 import { font, space } from '../tokens';
 import type { Toast } from './toasts';
@@ -31,9 +32,16 @@ export function ToastTexts({ item, isBrief, isOneLine, children }: ToastTextsPro
   const { heading, details } = item.isCounted ? changeFirst(item) : titleFirst(item);
   return (
     <View style={styles.texts}>
-      <Text variant={item.isCounted ? 'heading' : 'body'} numberOfLines={3} style={styles.strong}>
-        {heading}
-      </Text>
+      {item.isCounted ? (
+        // In one line, the notice finds a place beside what a small phone shows of a payment.
+        <FittingText variant="heading" style={styles.strong}>
+          {heading}
+        </FittingText>
+      ) : (
+        <Text numberOfLines={3} style={styles.strong}>
+          {heading}
+        </Text>
+      )}
       {details && !(isBrief && item.color === 'success') ? (
         <Text variant="caption" tone="muted" numberOfLines={7}>
           {details}
@@ -48,7 +56,7 @@ const titleFirst = ({ title, description }: Toast) => ({ heading: title, details
 
 /** It is read at arm's length, with both hands in the drawer. */
 function changeFirst({ title, description = '' }: Toast) {
-  const [change, ...remarks] = description.split('. ');
+  const [change = '', ...remarks] = description.split('. ');
   return { heading: change, details: [title, ...remarks].join('. ') };
 }
 

@@ -2,7 +2,10 @@ import { createContext, type RefObject, use, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
 import type { Span } from './clearTop';
 
-type Part = { view: RefObject<View | null>; layer: string | undefined; kind: 'control' | 'code' };
+/** What people press, or what they or their scanners read. */
+type Kind = 'control' | 'reading';
+
+type Part = { view: RefObject<View | null>; layer: string | undefined; kind: Kind };
 
 /** The layer that something is drawn in; none for a page. */
 export const LayerIdContext = createContext<string | undefined>(undefined);
@@ -11,9 +14,9 @@ const parts = new Set<Part>();
 
 /**
  * For a button, a question, or the field that somebody types in: notices find another place. Where there is
- * none, they lie over a button sooner than over a code, which nobody can read with a part missing.
+ * none, they lie over a button sooner than over a code or a sum, which nobody can read with a part missing.
  */
-export function useKeptClear(isNeeded = true, kind: 'control' | 'code' = 'control') {
+export function useKeptClear(isNeeded = true, kind: Kind = 'control') {
   const view = useRef<View>(null);
   const layer = use(LayerIdContext);
   useEffect(() => {

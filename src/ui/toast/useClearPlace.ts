@@ -10,7 +10,7 @@ const LOOK_AGAIN_MS = 400;
 /**
  * How far from the window's top a column of notices goes when it would lie over what people need; "home"
  * while it stays where it is. `isInTheWay` when there is no such place, and `isBrief` when smaller notices
- * may find one beside a code.
+ * may find one beside what people read.
  */
 export function useClearPlace(height: number, width: number, home: number, { top, bottom }: Span) {
   const [place, setPlace] = useState<number | 'home'>('home');
@@ -36,12 +36,12 @@ export function useClearPlace(height: number, width: number, home: number, { top
       const isInSight = last !== null && last >= top && last + height <= bottom;
       const clear = clearTop(height, isInSight ? last : home, room, taken);
       lastClear.current = clear === null || clear === home ? null : { place: clear, front };
-      const codes = taken.filter(({ kind }) => kind === 'code');
-      const next = clear ?? clearTop(height, home, room, codes);
+      const readings = taken.filter(({ kind }) => kind === 'reading');
+      const next = clear ?? clearTop(height, home, room, readings);
       setPlace(next === null || next === home ? 'home' : next);
       setInTheWay(clear === null);
       // For as long as there are notices, or they would grow again where they have just found room.
-      if (clear === null && codes.length > 0) setBrief(true);
+      if (clear === null && readings.length > 0) setBrief(true);
     }
     void look();
     const timer = setInterval(look, LOOK_AGAIN_MS);

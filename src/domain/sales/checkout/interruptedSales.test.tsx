@@ -1023,6 +1023,12 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
 
   cart().attachToOrder(tab);
   addLine('Espresso', '1990.00');
+  toasts.length = 0;
+  act(() => giveUpCart(cart().detachOrder));
+  expect(toasts).toMatchObject([{ title: 'La ronda no se envió', timeout: 10_000 }]);
+
+  cart().attachToOrder(tab);
+  addLine('Espresso', '1990.00');
   switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
   await act(() => checkout.current.confirmRound());
   toasts.length = 0;

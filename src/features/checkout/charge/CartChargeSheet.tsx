@@ -75,8 +75,17 @@ export function CartChargeSheet({
   const fitsBesideMethods = fontScale < 1.2 && checkout.methods.length % 2 === 1;
   const isSplitBelow = isTight && !fitsBesideMethods;
 
-  /** On a turned phone, a footer that grows covers the ways to pay. */
-  const deposits = <PaidDepositsAtTable tableId={tableId} />;
+  /** They come and go while somebody aims at a way to pay. On a turned phone, a footer that grows covers those. */
+  const notes = (
+    <>
+      <PaidDepositsAtTable tableId={tableId} />
+      {isOnline || totals.promotion.isRead ? null : (
+        <Text variant="caption" aria-live="polite" style={styles.missing}>
+          {OFFLINE_PROMOTIONS_MISSING}
+        </Text>
+      )}
+    </>
+  );
 
   return (
     // What was sold has left the cart before its sheet is out of sight.
@@ -91,8 +100,7 @@ export function CartChargeSheet({
         onClose={onClose}
         footer={
           <>
-            {/* Read late, they move nothing that somebody is about to press. */}
-            {isLow ? null : deposits}
+            {isLow ? null : notes}
             {isTight && isSplitBegun ? (
               <Text variant="caption" style={styles.missing}>
                 {SPLIT_BEGUN}
@@ -128,11 +136,6 @@ export function CartChargeSheet({
         {earlierCharge && !isSplitBegun && !checkout.error ? (
           <Callout variant="warning" {...EARLIER_CHARGE[earlierCharge]} />
         ) : null}
-        {isOnline || totals.promotion.isRead ? null : (
-          <Text variant="caption" aria-live="polite" style={styles.missing}>
-            {OFFLINE_PROMOTIONS_MISSING}
-          </Text>
-        )}
         <View style={heldStill}>
           <TenderForm
             tender={checkout.tender}
@@ -151,7 +154,7 @@ export function CartChargeSheet({
                   onOpenDiscount={() => setUpper('discount')}
                   onOpenLoyalty={() => setUpper('loyalty')}
                 />
-                {isLow ? deposits : null}
+                {isLow ? notes : null}
               </>
             }
           >

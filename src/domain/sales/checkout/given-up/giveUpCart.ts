@@ -6,6 +6,9 @@ import { leaveUnfinishedCart } from '../sale-record/unfinishedCart';
 import { giveUpSale } from './giveUpSale';
 import { warnOfSentLines } from './warnOfSentLines';
 
+/** A round that was sent is told of nowhere: whoever pressed the wrong button has to find out from this. */
+const UNSENT_ROUND = { title: 'La ronda no se envió', timeout: 10_000 };
+
 /**
  * Every way of emptying an unsold cart, which `empty` does. The notice brings it back: what was added
  * meanwhile is emptied then, with a notice, too.
@@ -18,11 +21,11 @@ export function giveUpCart(empty: () => void) {
   if (cart.items.length === 0) return;
   void giveUpSale(cart);
   const { attachedOrder, place } = cart;
-  if (attachedOrder && isRoundUnanswered(attachedOrder.id)) {
-    warnOfSentLines({ attachedOrder, tableLabel: place.tableLabel });
-  }
+  // The kitchen may have it all the same.
+  const mayBeSent = attachedOrder !== null && isRoundUnanswered(attachedOrder.id);
+  if (mayBeSent) warnOfSentLines({ attachedOrder, tableLabel: place.tableLabel });
   addToast({
-    title: 'Carrito vaciado',
+    ...(attachedOrder && !mayBeSent ? UNSENT_ROUND : { title: 'Carrito vaciado' }),
     action: {
       label: 'Deshacer',
       onPress() {

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { Text, tabularNums, useAppColor } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 
 type ChargeAmountHeroProps = {
@@ -15,12 +16,14 @@ type ChargeAmountHeroProps = {
 
 export function ChargeAmountHero({ caption, amount, note, boxed = false }: ChargeAmountHeroProps) {
   const appColor = useAppColor();
+  // The change of the last guest is still being counted out.
+  const sum = useKeptClear(true, 'reading');
   const box = {
     borderColor: withAlpha(appColor, 0.3),
     backgroundColor: withAlpha(appColor, 0.12),
   };
   return (
-    <View style={[styles.hero, boxed && [styles.box, box]]}>
+    <View ref={sum} style={[styles.hero, boxed && [styles.box, box]]}>
       <Text variant="caption" tone="muted" numberOfLines={1}>
         {caption}
       </Text>

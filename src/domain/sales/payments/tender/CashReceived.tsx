@@ -16,12 +16,22 @@ type CashReceivedProps = {
   isHeld: boolean;
   /** Why the button can't be pressed. */
   hint: ReactNode;
+  /** From here on, what goes back to this guest stands in the sheet. */
+  onEnter: () => void;
   /** The button that takes the money. */
   children: ReactNode;
 };
 
 /** The cash and its change stay beside the button, however much stands above. */
-export function CashReceived({ tender, total, asked, isHeld, hint, children }: CashReceivedProps) {
+export function CashReceived({
+  tender,
+  total,
+  asked,
+  isHeld,
+  hint,
+  onEnter,
+  children,
+}: CashReceivedProps) {
   const { isLow } = useBreakpoint();
   const view = useKeptClear();
   useExactCash(tender, total, asked);
@@ -39,9 +49,10 @@ export function CashReceived({ tender, total, asked, isHeld, hint, children }: C
         label={tender.kind.asksFor}
         total={total}
         amountReceived={tender.amountReceived}
-        onChange={(digits, isExact) =>
-          tender.setAmountReceived(digits, isExact ? asked : undefined)
-        }
+        onChange={(digits, isExact) => {
+          onEnter();
+          tender.setAmountReceived(digits, isExact ? asked : undefined);
+        }}
         hint={isLow ? null : hint}
       />
     </View>
