@@ -265,21 +265,9 @@ export async function tapTwice(
 /** The sheet in front. One that is still sliding out of sight doesn't count. */
 export const openSheet = (page: Page) => page.locator('[role=dialog]:not([inert] *)');
 
-/**
- * A sheet that is still rising isn't closed. On a page whose clock was set it stands still between two steps, for longer
- * than a click waits: so it has to stay where it is over a step of the page's own.
- */
+/** Closes the sheet in front, also while it rises. One whose place isn't known yet stays. */
 export async function tapBeside(page: Page) {
-  const close = openSheet(page).getByRole('button', { name: 'Cerrar', exact: true });
-  await centerOf(close);
-  await close.evaluate(async (element) => {
-    const nextPlace = async () => {
-      await new Promise(requestAnimationFrame);
-      return element.getBoundingClientRect().top;
-    };
-    let before = Number.NaN;
-    for (let now = await nextPlace(); now !== before; now = await nextPlace()) before = now;
-  });
+  await centerOf(openSheet(page).getByRole('button', { name: 'Cerrar', exact: true }));
   await page.mouse.click(10, 4);
 }
 
