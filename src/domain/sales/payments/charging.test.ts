@@ -5,6 +5,7 @@ import type { BranchSettings } from '@/domain/branches/types';
 import { canChargeNow } from './canChargeNow';
 import { computeReceivedAndChange } from './cashReceived';
 import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
+import { cashLeft } from './exactCash';
 import {
   enabledAtBranch,
   filterPaymentMethods,
@@ -120,6 +121,16 @@ it.each([
 ])('cash of "%s" for %p gives %p back, enough: %p', (received, total, change, isEnough) => {
   const answer = computeReceivedAndChange(received, total);
   expect([answer.change.toNumber(), answer.receivedEnough]).toEqual([change, isEnough]);
+});
+
+it.each([
+  [20_000, 17_800, 8900, '11100'],
+  // The last one is asked for $15.603.
+  [23_405, 23_405.22, 7801.74, '15603'],
+  [15_603, 15_602.8, 7801.4, '7801'],
+  [10_000, 9000, 12_000, '0'],
+])('of %p for bills of %p, %p leave %p', (cash, total, paid, left) => {
+  expect(cashLeft(cash, total, paid)).toBe(left);
 });
 
 const byCard = {

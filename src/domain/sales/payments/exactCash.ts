@@ -1,4 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { toDecimal } from '@/core/money/money';
 import { cashDue, computeReceivedAndChange } from './cashReceived';
 import type { TenderFields } from './tender/tenderFields';
 
@@ -47,5 +48,8 @@ export const isFreeInCash = (total: number) => cashDue(total).isZero();
 export const isEnoughCash = (total: number, digits: string) =>
   isFreeInCash(total) || computeReceivedAndChange(digits, total).receivedEnough;
 
-/** What is left of it once a part has paid for something else, so that the change stays the same. */
-export const cashLeft = (cash: number, spent: number) => String(Math.max(0, cash - spent));
+/** What is left of it once some of the total is paid, so that the change stays the same: in whole pesos, as people type it. */
+export function cashLeft(cash: number, total: number, paid: number) {
+  const rest = cashDue(toDecimal(total).minus(paid).toNumber());
+  return String(Math.max(0, rest.plus(cash).minus(cashDue(total)).toNumber()));
+}

@@ -1298,7 +1298,8 @@ describe('several tenders', () => {
     await screen.findByLabelText(RECEIVED);
     press('Exacto');
     await isOpen;
-    screen.getByRole('button', { name: `Cobrar · ${formatCLP(due - 500)}` });
+    // Nobody has read that sum yet.
+    screen.getByRole('button', { name: `Cobrar · ${formatCLP(due - 500)}`, busy: true });
     expect(screen.getByLabelText(RECEIVED).props.value).toBe(formatCLP(due - 1000).slice(1));
     expect(screen.getByText('Falta el monto recibido')).toBeVisible();
   });

@@ -181,6 +181,6 @@ export function restOf({ result, tip }: TableOutcome, charge: TableCharge): Tabl
 /** The notes that are left for the other orders, as the field has them. */
 export const cashAfter = (
   { isAsShown, shown, booked }: TableOutcome,
-  { cash }: TableCharge,
+  { cash, total }: TableCharge,
   received: string,
-) => (isAsShown ? cashLeft(Number(received), shown) : cashLeft(cash, booked));
+) => (isAsShown ? cashLeft(Number(received), total, shown) : cashLeft(cash, total, booked));

@@ -108,14 +108,18 @@ export type EnteredTender = ReturnType<typeof useTender>;
 
 /** The tender of a sheet whose payment is forgotten when it closes. */
 export function useOwnTender(options: TenderOptions) {
-  const [fields, setFields] = useState({ ...NO_TENDER, hasTip: false });
+  const [fields, setFields] = useState({ ...NO_TENDER, hasTip: false, suggestedTip: 0 });
   const tender = useTender(options, fields, (changes) =>
     setFields((known) => ({ ...known, ...changes, hasTip: known.hasTip || 'tip' in changes })),
   );
   return {
     ...tender,
-    /** Unless somebody has chosen one meanwhile, or none. Cash that is counted already was without it. */
+    /** Nobody has entered it here: it is read before it is paid, and cash that is counted already was without it. */
+    terms: hashKey([tender.terms, fields.suggestedTip]),
+    /** Unless somebody has chosen one meanwhile, or none. */
     suggestTip: (amount: number) =>
-      setFields((known) => (known.hasTip ? known : { ...known, tip: amount, exactFor: null })),
+      setFields((known) =>
+        known.hasTip ? known : { ...known, tip: amount, suggestedTip: amount },
+      ),
   };
 }
