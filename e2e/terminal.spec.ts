@@ -46,6 +46,10 @@ test('a code that is scanned into a field leaves it as it was, and says so', asy
   await expect(page.getByText('No se agregó Pan amasado')).toBeVisible();
   await expect(page.getByText(/Se escaneó \d veces/)).toBeHidden();
   await expect(weight).toHaveValue('0,5');
+  // Whoever puts the notice away goes on with the number.
+  await press(page, 'Cerrar aviso');
+  await page.keyboard.type('2');
+  await expect(weight).toHaveValue('0,52');
   await openSheet(page).getByRole('button', { name: 'Agregar' }).click();
   await expect(openSheet(page)).toHaveCount(0);
 

@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { itemId } from '#demo/seed/inventory';
 import type { Demo } from '#demo/startDemo';
 import { expect, openAs, press, test } from './fixtures';
+import { scan } from './scanner';
 
 /** The branch before its first till of the day, which waits for the count. */
 test.beforeEach(({ demo }) => {
@@ -93,7 +94,12 @@ test('a cashier who may not count opens with the PIN of a manager', async ({ pag
   await arrive(page, demo, 'caja@boldo.test');
   await skipCount(page, '1111');
   await expect(page.getByText(/^PIN incorrecto o sin permiso/)).toBeVisible();
-  await page.getByLabel('Código de quien autoriza').fill('8642');
+  const pin = page.getByLabel('Código de quien autoriza');
+  await pin.fill('');
+  await scan(page, '7801234500024');
+  await expect(page.getByText('No se leyó el código')).toBeVisible();
+  await expect(pin).toHaveValue('');
+  await pin.fill('8642');
   await press(page, 'Continuar sin contar');
   await page.getByLabel('Fondo inicial (CLP)').fill('30000');
 

@@ -7,6 +7,7 @@ import {
   onPressedGone,
   stopFollowing,
 } from '../motion/followPressed';
+import { KEEPS_FOCUS } from './keepsFocus';
 
 /** Slower taps are meant one by one, and people have seen by then what lies there now. */
 const SETTLE_MS = 500;
@@ -23,9 +24,6 @@ const useCovered = create<{ covered: Covered | null }>(() => ({ covered: null })
 
 const isNear = (a: FingerPlace, b: FingerPlace) =>
   Math.abs(a.x - b.x) <= REACH && Math.abs(a.y - b.y) <= REACH;
-
-/** In a browser, a press beside a field ends the typing. */
-const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault() } as ViewProps;
 
 const uncover = () => useCovered.setState({ covered: null });
 

@@ -5,6 +5,7 @@ import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { modality } from '@/platform/modality';
 import { useAppColor, useAppControlColors } from '../appColor';
 import { useShowUnread } from '../money/unreadNumbers';
+import { NoCodes } from '../scanner/NoCodes';
 import { useTypedOnly } from '../scanner/useTypedOnly';
 import { useTypedText } from '../sheet/typedWork';
 import { useFieldProblem } from '../sheet/useFieldProblem';
@@ -58,6 +59,7 @@ export function TextField({
   const refused = useFieldProblem({ label, value: rest.value, fieldRef });
   const error = ownError || refused;
   const errorId = useId();
+  const isPin = rest.secureTextEntry && rest.keyboardType === 'number-pad';
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
   const stateColor = error ? colors.danger : focused ? appColor : undefined;
@@ -120,6 +122,8 @@ export function TextField({
           !own?.fontFamily && fontFace(own?.fontWeight),
         ]}
       />
+      {/* Nobody would see the digits that fill it, and why the right ones are refused. */}
+      {isPin && focused ? <NoCodes /> : null}
       <FieldError id={errorId} text={error} />
     </View>
   );

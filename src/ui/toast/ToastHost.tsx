@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { useBreakpoint } from '../layout/useBreakpoint';
 import { MAKE_ROOM } from '../motion/springs';
+import { KEEPS_FOCUS } from '../overlay/keepsFocus';
 import { SCREEN_HEADER_HEIGHT } from '../screen/contentSpace';
 import { space } from '../tokens';
 import { useIsSearching } from './searching';
@@ -103,6 +104,8 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const homePlace = hasFloor ? { bottom: floor } : { top };
   return (
     <View
+      // Whoever puts a notice away in the middle of a number goes on typing it.
+      {...KEEPS_FOCUS}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       style={[
         styles.column,
