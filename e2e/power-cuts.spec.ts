@@ -78,7 +78,7 @@ const STEW = {
   modifierFreeQuota: {},
 };
 
-/** As earlier versions left it, which knew no other place. */
+/** As a browser leaves it that has refused the database until now. */
 async function storeOldTexts({ page, context }: Device, texts: Record<string, object>) {
   await page.goto('/icon.svg');
   const entries = Object.entries(texts).map(([key, value]) => [key, JSON.stringify(value)]);
@@ -87,7 +87,7 @@ async function storeOldTexts({ page, context }: Device, texts: Record<string, ob
   await context.close();
 }
 
-test('a till that loses its power after an update has its sales, its cart and its kitchen tickets', async ({
+test('a till that loses its power after its browser has taken a database has its sales, its cart and its kitchen tickets', async ({
   demo,
   startDevice,
 }) => {

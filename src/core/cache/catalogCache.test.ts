@@ -292,7 +292,7 @@ describe('of a device that starts again without a network', () => {
     expect(records.sort()).toEqual(['kova:rq-catalog', 'kova:rq-left-branch', 'kova:rq-on-sale']);
   });
 
-  it('goes on with what an earlier version has kept without a branch', async () => {
+  it('goes on with a record in its agreed form, which names no branch', async () => {
     enter('centre');
     const queries = [{ queryKey: ON_SALE, state: { data: ['stew'], dataUpdatedAt: Date.now() } }];
     const record = { v: 1, t: Date.now(), tenantId: 't1', state: { queries } };

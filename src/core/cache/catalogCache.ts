@@ -37,7 +37,7 @@ type CatalogRecord = {
   /** When it was written, in milliseconds since the epoch. */
   t: number;
   tenantId: string;
-  /** Whose prices these are. Earlier versions noted none: their device goes on selling where it is. */
+  /** Whose prices these are. The agreed form of the record names none: its device goes on selling where it is. */
   branchId?: string | null;
   state: { queries: Kept[] };
 };

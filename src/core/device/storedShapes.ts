@@ -14,8 +14,9 @@ import {
 import { toDecimal } from '../money/money';
 
 /*
- * What the schemas of records on the device share. Read them with `readStored`: other versions of the app
- * have left a field out, or have put null there.
+ * What the schemas of records on the device share. Read them with `readStored`: other versions of the app may leave a
+ * field out, or put null there. Cart, queue, catalogue and printers have an agreed form, which tells less than the app
+ * notes by now, and can be read as such, too.
  */
 
 /** The record as its schema has it, with what only other versions know; null where it breaks a rule. */

@@ -46,7 +46,7 @@ export const secureKv = {
   },
 
   /**
-   * Moves what an earlier version of the app kept in the plain store. The plain texts go last, so
+   * Moves what lies in the plain store, where other apps may read it. The plain texts go last, so
    * that a failed write leaves them for the next start.
    */
   async migrateFromAsyncStorage(keys: readonly string[]): Promise<void> {

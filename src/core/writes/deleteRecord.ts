@@ -15,12 +15,12 @@ type Deletion = { branchId: string | null; mayArriveUntil: number };
 const deletions = new Map<string, Deletion>();
 
 /** A record that is gone counts as deleted: an earlier answer may have been lost. */
-export async function deleteRecord(path: string, options?: RequestOptions) {
+export async function deleteRecord(path: string) {
   const { activeBranchId: branchId } = useCurrentUserStore.getState();
   const deletion: Deletion = { branchId, mayArriveUntil: 0 };
   deletions.set(path, deletion);
   const send = () =>
-    apiClient.delete(path, options).catch((error) => {
+    apiClient.delete(path).catch((error) => {
       if (mayArriveLate(error)) deletion.mayArriveUntil = steadyNow() + STRAGGLER_MS;
       throw error;
     });

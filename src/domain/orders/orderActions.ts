@@ -39,7 +39,7 @@ export const isPaid = ({
   status === 'COMPLETED' ||
   (paidOf(amountPaid).greaterThan(0) && balanceDue(total, amountPaid) < 1);
 
-/** Paid but for centavos: some services keep an order open until the last of them is in. */
+/** Only for `ordersHaveCentavos`: paid but for the last of them, until which the order stays open. */
 export const lacksCentavos = (order: Pick<PosOrder, 'status' | 'total' | 'amountPaid'>) =>
   isPaid(order) && isChargeable(order.status, order.total, order.amountPaid);
 

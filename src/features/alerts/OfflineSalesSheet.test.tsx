@@ -184,7 +184,7 @@ describe('what can be discarded, and by whom', () => {
 
   const UP_FIRST = 'Se anula en Pedidos cuando suba';
   const TILLS = 'La descarta quien maneja la caja o un encargado';
-  /** Earlier versions kept no seller. */
+  /** As sales that came as a list of requests. */
   const NOBODYS = { soldBy: undefined };
   const OWNER = 'duena@boldo.test';
   const WAITER = 'garzon@boldo.test';

@@ -131,7 +131,7 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
   );
 }
 
-/** For sales of earlier versions, which kept no names. */
+/** For sales whose records have no names. */
 function useNamesNow(isNeeded: boolean) {
   const { data } = useAllProducts({ isActive: true }, { enabled: isNeeded });
   return (productId: string) => data?.items.find(({ id }) => id === productId)?.name;

@@ -2,9 +2,10 @@ import { sharedAccess } from './sharedAccess';
 import { transact } from './transact';
 
 /*
- * Earlier versions kept the texts in `localStorage`, and so does a browser that refuses the database. They are moved at
- * each start. `localStorage` reaches the disk late: after a power cut it is again as it was minutes before, and would
- * bring back carts that are paid and tickets that are printed. It then lacks the mark, which is written there last.
+ * A browser that has refused its database once has texts in `localStorage`, with unsent sales among them. They are
+ * moved at the next start that has one. `localStorage` reaches the disk late: after a power cut it is again as it was
+ * minutes before, and would bring back carts that are paid and tickets that are printed. It then lacks the mark, which
+ * is written there last.
  */
 const MARK = 'kova-taken-over';
 const LAST = 'last';
@@ -44,7 +45,7 @@ async function takeTexts() {
     taken.put(next, LAST),
   ]);
   for (const [key, text] of left) {
-    // A window of an earlier version may still be at work.
+    // A window to which the browser has refused the database may still be at work.
     if (localStorage.getItem(key) === text) localStorage.removeItem(key);
   }
   localStorage.setItem(MARK, `${next.count}`);

@@ -101,7 +101,7 @@ it.each<[string, Known, string, string]>([
     '',
   ],
   [
-    'an earlier version has seen to',
+    'another version has seen to',
     { tickets: [ticket({ repeated: 'perhaps' })] },
     'soup, wine: perhaps',
     '',

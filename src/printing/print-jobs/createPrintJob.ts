@@ -20,7 +20,7 @@ const GIVEN_UP: ReadonlySet<PrintJobStatus> = new Set(['FAILED', 'CANCELLED']);
 
 /** What may change on a kitchen ticket that is made anew while nobody knows whether the first one arrived. */
 const MAY_CHANGE: Readonly<Record<keyof KitchenTicketModel | keyof typeof OF_DEVICE, boolean>> = {
-  // Older versions of the app don't say it.
+  // It isn't printed.
   isOfDevice: true,
   orderNumber: false,
   pickupCode: false,

@@ -60,7 +60,7 @@ it('sends the sales of an earlier run, even when the session can not be renewed 
 });
 
 it('reaches the service although the stored tokens could not be restored', async () => {
-  await keyValueStore.setItem('kova.refreshToken', 'from an earlier version');
+  await keyValueStore.setItem('kova.refreshToken', 'from the plain store');
   const setItem = jest.spyOn(secureStore, 'setItem').mockRejectedValue(new Error('Locked'));
   await bootstrapApi();
   setItem.mockRestore();

@@ -129,7 +129,7 @@ function whoIsHere(): CartOwner | null {
   return user && { id: user.id, name: userLabel(user) };
 }
 
-/** Its place also stands where earlier versions look for it: one may be open in another window. */
+/** Its place also stands among its own fields, where the agreed form of the record has it. */
 const toRecord = (carts: ActiveOrder) => ({ ...toStoredCarts(carts), ...carts.place });
 
 /** Until the device's cart has been read, nothing may be written over it. */

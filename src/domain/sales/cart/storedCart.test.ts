@@ -219,7 +219,7 @@ it('waits for its own business while another one sells, also over a restart', as
   expect(second.cart().items).toMatchObject([{ productId: 'scone' }]);
 });
 
-it('comes back from an earlier version, which kept less of it and other kinds of prices', async () => {
+it('comes back from a record in its agreed form, which has less of it and other kinds of prices', async () => {
   const option = { groupId: 'g', optionId: 'milk', name: 'Leche', priceDelta: 300, quantity: 1 };
   const item = {
     ...{ localId: '1-a', productId: 'coffee', name: 'Café', quantity: 2, unitPrice: 1800 },
@@ -232,7 +232,7 @@ it('comes back from an earlier version, which kept less of it and other kinds of
   expect(cart()).toMatchObject({ place, diningMode: 'DINE_IN' });
   expect(cart().items).toMatchObject([{ unitPrice: '1800', options: [{ priceDelta: '300' }] }]);
   expect(cart().grandTotal().toFixed()).toBe('4200');
-  // That version may still be open in another window.
+  // It can still be read as such.
   await saveCartNow();
   expect(JSON.parse(await storedText()).state).toMatchObject(place);
   // It didn't say whose it was: nobody is asked about their own.

@@ -69,7 +69,7 @@ const storedCarts = type({
   unfinished: defaulted(array(unknown()), []),
 });
 
-/** Records of earlier versions name no business: their cart is that of the next one to sign in. */
+/** A record in its agreed form names no business: its cart is that of the next one to sign in. */
 export function readStoredCarts(stored: unknown): StoredCarts | null {
   const carts = readStored(stored, storedCarts);
   if (!carts) return null;

@@ -69,11 +69,11 @@ const cart = type({
    * change. By it the server recognises a sale that it already has.
    */
   committedOfflineId: orNull(string()),
-  /** Whose guest it is for. Null without lines, and for a cart of an earlier version until somebody is signed in. */
+  /** Whose guest it is for. Null without lines, and until somebody is signed in where its record doesn't tell. */
   filledBy: orNull(cartOwner),
 });
 
-/** Earlier versions of the app kept the fields of its place among its own. */
+/** The agreed form of the record has the fields of its place among its own. */
 export const storedCart = coerce(
   cart,
   partial(cartPlace),

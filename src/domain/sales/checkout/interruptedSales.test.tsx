@@ -44,7 +44,7 @@ import { setTicketHandOn } from '../offline-queue/kitchen/handOnTicket';
 import { getSyncStore } from '../offline-queue/storage/syncStore';
 import { changeGivenOf } from '../payments/changeGiven';
 import { accountSale, readAccount } from './account/accountSale';
-import { hasArrived, unansweredCharge } from './earlier-attempts/unansweredCharge';
+import { noteIfPaid, unansweredCharge } from './earlier-attempts/unansweredCharge';
 import { useMoneyOnCart } from './earlier-attempts/useMoneyOnCart';
 import { tellStillOpen } from './given-up/cancelUnsold';
 import { emptyCart, giveUpCart } from './given-up/giveUpCart';
@@ -270,7 +270,7 @@ describe('a cart that changes after a failed payment', () => {
     expect(await charge(checkout)).toBe(true);
     act(() => useActiveOrderStore.setState({ ...before, committedOfflineId }));
     const sent = { cartId: committedOfflineId, tenantId: null, lines: before.items };
-    useSentCarts.setState({ carts: [{ ...NOTHING_SENT, ...sent, isSent: true }] });
+    useSentCarts.setState({ carts: [{ ...NOTHING_SENT, ...sent, standing: 'sent' }] });
     addLine('Espresso', '1990.00');
     expect(await charge(checkout)).toBe(false);
     expect(checkout.current.error).toMatch(problem);
@@ -722,7 +722,7 @@ it('what a gift card gave for an order that was cancelled goes back, and pays no
   expect(money.current?.isUnanswered).toBe(true);
   const sale = unansweredCharge();
   if (!sale) throw new Error('no charge');
-  await act(() => hasArrived(sale, () => false));
+  await act(() => noteIfPaid(sale, () => false));
   expect(toasts.at(-1)?.description).toMatch(/^La orden se anuló\. .* solo lo que falte/);
   expect(money.current).toBeNull();
 });
@@ -741,7 +741,7 @@ it.each([
   const sale = unansweredCharge();
   if (!order || !sale) throw new Error('no charge');
   if (lose === 'request') payAsColleague(order, 'Débito', 15_800);
-  await act(() => hasArrived(sale, () => false));
+  await act(() => noteIfPaid(sale, () => false));
   notices.length = 0;
   expect(await charge(checkout)).toBe(true);
   expect(notices).toMatchObject(told);
@@ -757,7 +757,7 @@ it('its receipt names that payment, also where the network has gone since', asyn
   const fault = { ...COMPLETION, lose: 'answer' } as const;
   const checkout = await crashOver(fault, before, { callbacks: { onOfflineSale } });
   const sale = unansweredCharge();
-  if (sale) await act(() => hasArrived(sale, () => false));
+  if (sale) await act(() => noteIfPaid(sale, () => false));
   setLine(false);
   expect(await charge(checkout)).toBe(true);
   const payments = [{ paymentMethodId: paymentMethodId('Efectivo'), amount: 15_800, tip: 0 }];

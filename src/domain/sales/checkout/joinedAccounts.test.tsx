@@ -199,9 +199,12 @@ describe('where the app died over it,', () => {
   });
   afterEach(() => expect(dishes().slice(0, 3)).toEqual([...LUNCH, '2 Barros Luco']));
 
-  it('and a dish was added since, that alone is sent', async () => {
+  it.each([
+    ['as for a free table', undefined],
+    ['for the account that people see there', { joinExisting: true }],
+  ])('and a dish was added since, that alone is sent, %s', async (_where, place) => {
     addLine('Espresso', '1990.00');
-    expect(await save(checkout)).toBe(false);
+    expect(await act(() => checkout.current.openTab(place))).toBe(false);
     expect(checkout.current.error).toBe(
       'Lo que enviaste ya está en la cuenta de la mesa 2: se cobra ahí. En el carrito queda solo lo demás.',
     );

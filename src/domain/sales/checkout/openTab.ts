@@ -20,6 +20,7 @@ import { prepareSale } from './prepareSale';
 import { roundAsSent } from './rounds/roundAsSent';
 import { knownSale } from './sale-record/currentSale';
 import { forgetRounds, isRoundUnanswered } from './sale-record/sentCarts';
+import { isJoined } from './sale-record/standing';
 
 export type TabPlace = {
   /** People have seen that the table has an account. */
@@ -71,23 +72,23 @@ async function openTabOnline(press: Press, place: TabPlace) {
   const options = { skipExtras: true, joinExisting };
   async function endWithout() {
     const joined = knownSale();
-    if (!joined?.isJoined) return false;
+    if (!joined || !isJoined(joined)) return false;
     leaveOutDiscount(joined, useActiveOrderStore.getState());
     return resume();
   }
   const sale = await prepareSale(options, { asker: 'save', resume, endWithout });
   if (!sale) return false;
   const cart = useActiveOrderStore.getState();
-  if (!sale.isPaid && !sale.isJoined) await removeSurcharge(sale);
+  if (!sale.isPaid && !isJoined(sale)) await removeSurcharge(sale);
   leaveUnheard(sale);
   const dishes = printedCart(cart);
-  const { orderId, isJoined, isPresumed } = sale;
+  const { orderId } = sale;
   const ticket: SoldTicket = {
     orderId,
     dishes,
     tableLabel: cart.place.tableLabel,
-    isJoined,
-    repeated: isPresumed ? 'perhaps' : undefined,
+    isJoined: isJoined(sale),
+    repeated: sale.standing === 'presumed' ? 'perhaps' : undefined,
   };
   await finishSale(ticket, press);
   // An earlier charge had arrived after all.
@@ -95,7 +96,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
   else {
     press.onOpenTab?.(ticket);
     void showPromotionsOfSaved(queryClient, sale.orderId, cart.place.tableLabel);
-    if (joinExisting && !isJoined) {
+    if (joinExisting && !ticket.isJoined) {
       const placed = { ...cart.place, orderId, locationId: sale.locationId };
       void tellOfNewAccount(send, placed).catch(() => undefined);
     }

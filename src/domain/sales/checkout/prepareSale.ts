@@ -17,6 +17,7 @@ import { type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { saleAt } from './sale-record/currentSale';
 import { noteSale } from './sale-record/noteSale';
+import { mayBeThere } from './sale-record/standing';
 import { rememberSent } from './sale-record/storeBeforeSending';
 import type { PlacedSale } from './sale-record/types';
 
@@ -46,10 +47,10 @@ export async function prepareSale(
       refuseOthersPoints(sale, getState());
     }
     // The kitchen would cook what its seller can't charge.
-    if (options.payment !== undefined && !sale.isSent) {
+    if (options.payment !== undefined && sale.standing === 'unsent') {
       await refuseOthersCharge({ amount: options.payment, waiterId: sale.waiterId });
     }
-    const isUnanswered = sale.isSent && !sale.isRefused;
+    const isUnanswered = mayBeThere(sale);
     const isToJoin = options.joinExisting && !sale.orderId && !sale.accountAt;
     if (isToJoin) noteSale(sale, 'accountChosen', sold.cart.place);
     await rememberSent(sale);

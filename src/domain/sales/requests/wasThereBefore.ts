@@ -8,8 +8,8 @@ type Sent = {
 };
 
 /**
- * Whether a cart was added to an order that others had begun: nobody cancels, replaces or lowers that for this cart. It
- * has the id of its first one. Where the server tells no ids, it has joined if it was to.
+ * Only for `joinsOpenOrders`. Whether a cart was added to an order that others had begun: nobody cancels, replaces or
+ * lowers that for this cart. It has the id of its first one. Where the server tells no ids, it has joined if it was to.
  */
 export const wasThereBefore = (
   { offlineId }: Pick<PosOrder, 'offlineId'>,

@@ -4,7 +4,7 @@ import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offline
 import type { WayOut } from '@/domain/sales/offline-queue/decisions/waysOut';
 import { plural } from '../saleTexts';
 
-/** Whose it is. Earlier versions kept no names. */
+/** Whose it is. Not every record of a sale has names. */
 export const guestsText = ({ table, customer }: Pick<OfflineSale, 'table' | 'customer'>) =>
   [table && `Mesa ${table}`, customer].filter(Boolean).join(' · ') || 'Pedido sin nombre';
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import {
-  hasArrived,
+  noteIfPaid,
   unansweredCharge,
 } from '@/domain/sales/checkout/earlier-attempts/unansweredCharge';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
@@ -35,7 +35,7 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once there are methods
   useEffect(() => enterAgain(), [checkout.isLoading]);
   const lookForIt = useEffectEvent(() => {
-    if (earlier?.payment) void hasArrived(earlier, () => isBusy()).then(setThere);
+    if (earlier?.payment) void noteIfPaid(earlier, () => isBusy()).then(setThere);
   });
   useEffect(() => lookForIt(), []);
 

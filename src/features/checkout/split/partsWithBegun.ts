@@ -13,8 +13,9 @@ import { fallenTo } from './splitTotals';
 type Shared = { total: number; surcharges: SurchargeMap };
 
 /**
- * The parts with a payment among them that was begun, and that the service takes no other one for. It goes on as it was
- * sent: typed anew, it would have another tip, or lack some centavos. Null where it has no place among them.
+ * Only for `begunPaymentsCount`: the parts with a payment among them that was begun, and that the service takes no
+ * other one for. It goes on as it was sent: typed anew, it would have another tip, or lack some centavos. Null where it
+ * has no place among them.
  */
 export function partsWithBegun(
   payment: OrderPayment,

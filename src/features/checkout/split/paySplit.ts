@@ -141,7 +141,7 @@ type BegunPart = Parameters<typeof isSamePayment>[0] &
   Parameters<typeof tellLostDetails>[0] &
   Pick<SentPart, 'offlineId' | 'paymentId'>;
 
-/** Some services leave no room for a payment beside one that was begun, and nobody can take that back. */
+/** Only for `begunPaymentsCount`: beside a payment that was begun there is no room, and nobody can take that back. */
 async function readBegun(sale: PlacedSale, told?: OrderPayment): Promise<BegunPart[]> {
   const { orderId, payment, parts } = sale;
   const unheard = unheardPaymentOf(orderId);

@@ -8,8 +8,8 @@ type Cards = {
 };
 
 /**
- * People share out whole pesos, and an order may be open until its last centavo is paid. Where gift cards pay all that is
- * left, one of them gives that, too, unless it is known to be used up.
+ * Only for `ordersHaveCentavos`: people share out whole pesos, and an order is open until its last centavo is paid.
+ * Where gift cards pay all that is left, one of them gives that, too, unless it is known to be used up.
  */
 export function withLastCentavos(
   payments: readonly SplitPaymentLine[],

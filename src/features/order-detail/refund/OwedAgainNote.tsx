@@ -13,7 +13,7 @@ type OwedAgainNoteProps = {
   onAnswer: () => void;
 };
 
-/** For whoever had closed a refund before anybody could ask: its answer was lost. */
+/** Only for `refundsAreOwedAgain`. For whoever had closed a refund before anybody could ask: its answer was lost. */
 export function OwedAgainNote({ order, onAnswer }: OwedAgainNoteProps) {
   const refund = useLastRefunds(({ byOrder }) => byOrder[order.id]);
   const { data: payments } = useOrderPayments(refund ? order.id : null);

@@ -17,7 +17,10 @@ type OwedAgainStepProps = {
   onChanged: (now: OwedAgain | null) => void;
 };
 
-/** After a refund: only people know whether the guest pays in another way, or has given the dish back. */
+/**
+ * Only for `refundsAreOwedAgain`. After a refund, only people know whether the guest pays in another way, or has given
+ * the dish back.
+ */
 export function OwedAgainStep({ orderId, again, onDone, onChanged }: OwedAgainStepProps) {
   const mayDiscount = useCan('POS_APPLY_DISCOUNT');
   const { approval, isPending, takeOff } = useTakeOff(

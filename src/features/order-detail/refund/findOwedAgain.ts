@@ -13,8 +13,8 @@ export type OwedAgain = {
 };
 
 /**
- * Some services ask again for what went back, as long as the order is open. Null where they don't, and where each part
- * of a divided bill has its own guests.
+ * Only for `refundsAreOwedAgain`: what went back is asked for again, as long as the order is open. Null where it isn't,
+ * and where each part of a divided bill has its own guests.
  */
 export async function readOwedAgain(orderId: string): Promise<OwedAgain | null> {
   const refund = useLastRefunds.getState().byOrder[orderId];

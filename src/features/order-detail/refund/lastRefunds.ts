@@ -19,7 +19,10 @@ const { useNotes, note } = createDeviceNotes({
   value: lastRefund,
 });
 
-/** By the ids of their orders, until people have told whether the guests still pay what went back. */
+/**
+ * Only for `refundsAreOwedAgain`. By the ids of their orders, until people have told whether the guests still pay what
+ * went back.
+ */
 export const useLastRefunds = useNotes;
 
 /** Before its request: the answer may get lost. Null once nobody has to be asked any more. */

@@ -9,8 +9,8 @@ import type { LastRefund } from './lastRefunds';
 import { amountOf } from './refundAmounts';
 
 /**
- * What an order owes because of its last refund, and of nothing that was ordered, paid or given back besides. Null while
- * that refund isn't there.
+ * Only for `refundsAreOwedAgain`: what an order owes because of its last refund, and of nothing that was ordered, paid
+ * or given back besides. Null while that refund isn't there.
  */
 export function owedAgain(
   order: Pick<PosOrder, 'status' | 'total' | 'discountTotal' | 'amountPaid' | 'paidOnWeb'>,
@@ -19,7 +19,7 @@ export function owedAgain(
 ): number | null {
   if (refundedOf(payments).minus(refundedBefore).lessThan(amount)) return null;
   if (isClosed(order.status)) return 0;
-  // Other services go on counting as paid what went back.
+  // By other habits, what went back still counts as paid.
   const stillCounted = Decimal.max(toDecimal(paidHere(order)).minus(leftOf(payments)), 0);
   const uncounted = Decimal.max(toDecimal(amount).minus(stillCounted), 0);
   const paid = toDecimal(order.amountPaid ?? 0);

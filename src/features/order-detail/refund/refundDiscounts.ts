@@ -8,8 +8,8 @@ const { useNotes, note } = createDeviceNotes({
 });
 
 /**
- * How much of an order's discount stands for what had gone back to its guests: its other dishes have cost them no less.
- * The service makes no difference.
+ * Only for `refundsAreOwedAgain`: how much of an order's discount stands for what had gone back to its guests: its
+ * other dishes have cost them no less. The service makes no difference.
  */
 export const useRefundDiscount = (orderId: string) =>
   useNotes(({ byOrder }) => byOrder[orderId] ?? 0);

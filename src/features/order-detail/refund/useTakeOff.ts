@@ -12,7 +12,10 @@ import { discountTarget, lineDiscountMutation } from '../line-discount/lineDisco
 import { type OwedAgain, readOwedAgain } from './findOwedAgain';
 import { noteRefundDiscount } from './refundDiscounts';
 
-/** Takes off an order what its guests got back and don't pay any more, with the PIN that this may need. */
+/**
+ * Only for `refundsAreOwedAgain`. Takes off an order what its guests got back and don't pay any more, with the PIN that
+ * this may need.
+ */
 export function useTakeOff(
   orderId: string,
   { owed, total }: OwedAgain,

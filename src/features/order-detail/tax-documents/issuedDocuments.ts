@@ -1,21 +1,16 @@
-import { coerce, enums, type Infer, literal, string, type } from 'superstruct';
+import { type Infer, literal, string, type } from 'superstruct';
 import { create } from 'zustand';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { maybe } from '@/core/device/storedShapes';
 
-const issue = coerce(
-  type({
-    /** Nobody knows whether the document was issued. */
-    isUnanswered: maybe(literal(true)),
-    /** Missing as well where the service has one and doesn't say which. */
-    documentId: maybe(string()),
-    /** What it states. Only the device that had it issued knows. */
-    totalAmount: maybe(string()),
-  }),
-  // Earlier versions noted a single word where they knew of no document.
-  enums(['unanswered', 'elsewhere']),
-  (word) => (word === 'unanswered' ? { isUnanswered: true } : {}),
-);
+const issue = type({
+  /** Nobody knows whether the document was issued. */
+  isUnanswered: maybe(literal(true)),
+  /** Missing as well where the service has one and doesn't say which. */
+  documentId: maybe(string()),
+  /** What it states. Only the device that had it issued knows. */
+  totalAmount: maybe(string()),
+});
 
 /** What busy tills issue in a few days. */
 const KEPT = 500;

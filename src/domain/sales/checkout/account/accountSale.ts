@@ -183,7 +183,7 @@ export async function prepareAccount(
     if (untold && (wasOpenBefore(sale) || !isBegunWith(untold, tender))) return untold;
     // Once a colleague has finished their own, they have its money.
     const { payment } = sale;
-    if (payment && !isColleagues(sale, payment) && (await hasArrived(sale))) {
+    if (payment && !isColleagues(sale, payment) && (await isPaymentIn(sale))) {
       // It may be a colleague's that looks the same. Sent again, the server tells whose it is.
       await pay({ orderId, dto: payment, isRetried: true });
       noteSale(sale, 'paid');
@@ -261,7 +261,7 @@ export async function refuseOtherSurcharge(
 const readDue = (sale: AccountSale, bill?: Bill) => whatIsCharged(sale).readDue(sale, bill);
 
 /** What the order has received can't tell: a colleague may have taken as much. */
-async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {
+async function isPaymentIn({ orderId, payment }: AccountSale): Promise<boolean> {
   const known = payment && (await findPayment(send, orderPath(orderId, 'payments'), payment));
   return known?.isSettled === true;
 }
@@ -282,11 +282,11 @@ const UNHEARD_OF_TABLE =
 
 /** For a sheet that is closed without payment: whoever pays later may choose another tender. */
 export async function leaveAccount(sale: AccountSale) {
-  const { orderId, isSent, hasSentCard, hasSurcharge } = sale;
-  if (!isSent) return;
+  const { orderId, standing, hasSentCard, hasSurcharge } = sale;
+  if (standing === 'unsent') return;
   // What a card has given counts for the order while that is due.
   if (hasSentCard) await settleAccountCards(orderId).catch(() => undefined);
-  if (!hasSurcharge || (await hasArrived(sale))) return;
+  if (!hasSurcharge || (await isPaymentIn(sale))) return;
   await removeSurcharge(sale);
 }
 

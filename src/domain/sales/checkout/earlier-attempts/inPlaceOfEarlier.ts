@@ -20,6 +20,7 @@ import { addedLineIds } from '../sale-record/addedLineIds';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
 import { orderedAs } from '../sale-record/orderedAs';
+import { isJoined } from '../sale-record/standing';
 import type { SaleProgress, SentCart } from '../sale-record/types';
 import { joinAgain } from './joinAgain';
 import { leaveEarlierToAccount, leaveToColleague } from './leaveToAccount';
@@ -77,7 +78,7 @@ async function settleEarlierSales(
     await refuseIfQueued(sale);
     const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
     if (!orderId) await joinAgain(earlier, order);
-    if (earlier.isJoined) {
+    if (isJoined(earlier)) {
       await leaveEarlierToAccount(earlier);
       continue;
     }
@@ -123,7 +124,7 @@ async function giveWayIfThere(sale: SaleProgress, order: CreatePosOrderDto): Pro
 function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
   const { cartId: id, locationId, tillIds } = earlier;
   const sentAs = { ...order, locationId: locationId ?? order.locationId };
-  // Earlier versions of the app did not keep the tills.
+  // A record that couldn't be read in full names no tills.
   const places = tillIds.length > 0 ? tillIds : [order.sessionId];
   return findOrderId(send, { id, order: sentAs, tillIds: places }).catch((error) => {
     if (httpStatusOf(error) !== 404) throw error;
@@ -142,9 +143,15 @@ type Growth = {
   grow: () => Promise<boolean>;
 };
 
-/** Without `growth`, the cart is on its way as another order already. */
+/**
+ * Without `growth`, the cart is on its way as another order already.
+ *
+ * The customer is about to pay. So it asks first whether this order is paid, closed or not: its dishes leave the cart
+ * before anybody pays for them again. One that was called off is in nobody's way, and what is left of its money is no
+ * matter of this charge. `cancel` (`giveUpSale.ts`) and `cancelReplaced` (`sendSale.ts`) ask the same in another order.
+ */
 async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) {
-  // An earlier version of the app has added it to the account of others, and didn't note that.
+  // Where the cart was to be a pickup meanwhile, its order was found without a look at whose account that is.
   if (wasThereBefore(order, { id: orderedAs(earlier), isToJoin: false })) {
     noteSale(earlier, 'accountJoined', order.id);
     return leaveEarlierToAccount(earlier);

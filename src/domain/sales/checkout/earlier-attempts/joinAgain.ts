@@ -12,8 +12,8 @@ import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
 
 /**
- * Some of a cart was sent for an account and never answered, and its table is still the same. Only the service can tell
- * whether it has that: it gets it once more, under the same id.
+ * Only for `joinsOpenOrders`: some of a cart was sent for an account and never answered, and its table is still the
+ * same. Only the service can tell whether it has that: it gets it once more, under the same id.
  */
 export async function joinAgain(earlier: SaleProgress, order: CreatePosOrderDto) {
   const { cartId: offlineId, accountAt, lines } = earlier;

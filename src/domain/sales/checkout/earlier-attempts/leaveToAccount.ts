@@ -7,12 +7,16 @@ import { cookOnAccount } from '../given-up/cookOnAccount';
 import { joinedAccountName, warnOfJoined } from '../given-up/joinedAccount';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
+import { isJoined } from '../sale-record/standing';
 import type { SaleProgress } from '../sale-record/types';
 import { RestInCart } from './refuseIfQueued';
 import { takeOut } from './takeOut';
 import { leaveUnheard } from './unansweredCharge';
 
-/** The dishes are on an account that others have, too, where they are charged: they leave the cart for good. */
+/**
+ * Only for `joinsOpenOrders`: the dishes are on an account that others have, too, where they are charged. They leave
+ * the cart for good.
+ */
 export async function leaveToAccount(sale: SaleProgress): Promise<RestInCart> {
   await cookOnAccount(sale, useActiveOrderStore.getState());
   const account = joinedAccountName(sale);
@@ -43,7 +47,7 @@ export async function leaveEarlierToAccount(earlier: SaleProgress) {
 /** The same for whoever sells without the service, which alone could tell what became of those without an answer. */
 export async function refuseIfOnAccount(sale: SaleProgress) {
   for (const earlier of earlierSales(sale)) {
-    if (earlier.isJoined) await leaveEarlierToAccount(earlier);
+    if (isJoined(earlier)) await leaveEarlierToAccount(earlier);
     else if (earlier.accountAt && !earlier.orderId) warnOfJoined(earlier);
   }
 }

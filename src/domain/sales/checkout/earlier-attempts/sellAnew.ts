@@ -7,8 +7,8 @@ import { forgetSale } from '../sale-record/currentSale';
 import type { PlacedSale } from '../sale-record/types';
 
 /**
- * For a cart whose order takes no other payment than the one that was begun for it: that order is cancelled, and the
- * next charge makes another one. Answers whether it may.
+ * Only for `begunPaymentsCount`: the order of a cart takes no other payment than the one that was begun for it. So it
+ * is cancelled, and the next charge makes another one. Answers whether it may.
  */
 export async function mayBeSoldAnew(sale: PlacedSale, problem: unknown): Promise<boolean> {
   if (!(problem instanceof BegunInTheWay && problem.canGiveWay)) return false;

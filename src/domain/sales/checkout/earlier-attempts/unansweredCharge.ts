@@ -23,7 +23,7 @@ export const unansweredCharge = (): SaleProgress | null =>
  * Whether its money has arrived after all. Then the cashier knows, and the next press only ends the sale; a
  * cart that has changed since is settled by that press. `isBusy`: a charge finds out by itself.
  */
-export async function hasArrived(sale: SaleProgress, isBusy: () => boolean): Promise<boolean> {
+export async function noteIfPaid(sale: SaleProgress, isBusy: () => boolean): Promise<boolean> {
   if (!sale.orderId) return false;
   const { giftCard } = sale;
   const order = await fetchSettled(sale, sale.orderId).catch(() => null);

@@ -1,6 +1,7 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { salesOfCart } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
+import { mayBeThere } from '../sale-record/standing';
 
 /**
  * Adds to a question what emptying the cart does beside it: an order that was sent without an answer is cancelled, too,
@@ -9,8 +10,7 @@ import { useSentCarts } from '../sale-record/sentCarts';
 export function cancelledWithCart(question: string): string {
   const cart = useActiveOrderStore.getState();
   const mayBeSaved = salesOfCart(cart, useSentCarts.getState()).some(
-    ({ isSent, isRefused, isJoined, orderId }) =>
-      isSent && !isRefused && !isJoined && orderId === null,
+    (sale) => mayBeThere(sale) && sale.orderId === null,
   );
   if (!mayBeSaved) return question;
   const { tableLabel } = cart.place;

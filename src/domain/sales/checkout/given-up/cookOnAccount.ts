@@ -2,6 +2,7 @@ import { dishesOfCart } from '../../cart/dishesOfCart';
 import { linesSent, unitsOf } from '../../cart/linesLeft';
 import type { ActiveOrder } from '../../cart/types';
 import { handOnLeft } from '../../offline-queue/kitchen/handOnTicket';
+import { isJoined } from '../sale-record/standing';
 import type { SaleProgress } from '../sale-record/types';
 import { warnOfJoined } from './joinedAccount';
 
@@ -10,12 +11,12 @@ import { warnOfJoined } from './joinedAccount';
  * so the kitchen gets its dishes as they leave it.
  */
 export async function cookOnAccount(sale: SaleProgress, cart: ActiveOrder) {
-  const { cartId, orderId, lines, accountAt, createdWith, isJoined, isPresumed } = sale;
+  const { cartId, orderId, lines, accountAt, createdWith, standing } = sale;
   const items = linesSent(cart.items, lines);
   if (unitsOf(items) < unitsOf(lines)) warnOfJoined(sale);
   if (items.length === 0) return;
   const { tableId = null, tableLabel = null } = accountAt ?? createdWith ?? {};
   const dishes = { ...dishesOfCart(cart, items, cartId), tableId };
-  const repeated = isPresumed ? 'perhaps' : undefined;
-  await handOnLeft({ dishes, tableLabel, repeated, isJoined }, orderId ?? cartId);
+  const repeated = standing === 'presumed' ? 'perhaps' : undefined;
+  await handOnLeft({ dishes, tableLabel, repeated, isJoined: isJoined(sale) }, orderId ?? cartId);
 }

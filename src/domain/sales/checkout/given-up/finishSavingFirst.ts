@@ -13,8 +13,8 @@ import { useSentCarts } from '../sale-record/sentCarts';
 export async function finishSavingFirst(order: PosOrder | undefined): Promise<boolean | null> {
   const sales = salesOfCart(useActiveOrderStore.getState(), useSentCarts.getState());
   const isSame = sales.some(
-    ({ cartId, orderId, isSent }) =>
-      isSent && order && (orderId === order.id || cartId === order.offlineId),
+    ({ cartId, orderId, standing }) =>
+      standing !== 'unsent' && order && (orderId === order.id || cartId === order.offlineId),
   );
   if (!order || !isSame) return null;
   return showDialog({

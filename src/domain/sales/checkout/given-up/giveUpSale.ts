@@ -25,6 +25,7 @@ import { addedLineIds } from '../sale-record/addedLineIds';
 import { isOfBusiness } from '../sale-record/currentSale';
 import { orderedAs } from '../sale-record/orderedAs';
 import { useSentCarts } from '../sale-record/sentCarts';
+import { isJoined, mayBeThere } from '../sale-record/standing';
 import { NOTHING_SENT, type SaleProgress } from '../sale-record/types';
 import { cancelUnsold, tellStillOpen } from './cancelUnsold';
 import { warnOfJoined } from './joinedAccount';
@@ -41,11 +42,10 @@ export async function giveUpSale(cart: ActiveOrder) {
   const { carts, givenUp } = useSentCarts.getState();
   const isOfCart = ({ lines }: SaleProgress) =>
     lines.some(({ localId }) => items.some((line) => line.localId === localId));
-  const mayHaveOrder = ({ orderId, isSent, isRefused }: SaleProgress) =>
-    orderId !== null || (isSent && !isRefused);
+  const mayHaveOrder = (sale: SaleProgress) => sale.orderId !== null || mayBeThere(sale);
   const sent = carts.filter((sale) => isOfCart(sale) && mayHaveOrder(sale));
-  for (const sale of sent) if (sale.isJoined) void leaveOnAccount(sale, cart);
-  const sales = sent.filter(({ isJoined }) => !isJoined);
+  for (const sale of sent) if (isJoined(sale)) void leaveOnAccount(sale, cart);
+  const sales = sent.filter((sale) => !isJoined(sale));
   if (sales.length === 0) return;
   const others = givenUp.filter((one) => sales.every(({ cartId }) => cartId !== one.cartId));
   useSentCarts.setState({ givenUp: [...others, ...sales] });
@@ -72,6 +72,7 @@ export async function giveUpQueued(discarded: QueuedSale) {
     cartId: cartIdOf({ id, order }),
     tenantId: tenantId ?? null,
     lines: [],
+    standing: 'sent',
     tillIds: [order.sessionId],
     orderId: orderId ?? null,
     locationId: branchId ?? null,
@@ -166,9 +167,14 @@ function nextGivenUp(putOff: ReadonlySet<string>): SaleProgress | undefined {
     );
 }
 
+/**
+ * Nobody is about to pay. So, unlike `giveWay` (`inPlaceOfEarlier.ts`), it asks about any money before it asks whether
+ * the order is closed: no later charge would show it to people. What they have discarded in the queue comes first, as
+ * it may have been eaten, and a payment without an answer last: whoever charges a cart has read of that on the sheet.
+ */
 async function cancel(sale: SaleProgress) {
   const { cartId, locationId, tillIds, giftCard, paymentOfflineId, accountAt } = sale;
-  if (sale.isJoined) return;
+  if (isJoined(sale)) return;
   // The app was closed before the cart was emptied of what is sold from there.
   if (await isInQueue(cartId)) return;
   const wanted = { id: cartId, order: { locationId: locationId ?? undefined }, tillIds };

@@ -7,6 +7,8 @@ import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
 import { warnOfSentLines } from './warnOfSentLines';
 
+/* Only for `joinsOpenOrders`: what people hear of a cart whose dishes are on the account of others. */
+
 const accountOf = ({ cartId, orderId, accountAt, createdWith }: SaleProgress) => ({
   attachedOrder: { id: orderId ?? cartId, orderNumber: null },
   tableLabel: (accountAt ?? createdWith)?.tableLabel ?? null,

@@ -8,7 +8,7 @@ import type { SaleProgress } from '../sale-record/types';
 import { cookOnAccount } from './cookOnAccount';
 import { leaveOutDiscount, tellThatThere } from './joinedAccount';
 
-/** The account of others has what was in an emptied cart. Nobody cancels that for it. */
+/** Only for `joinsOpenOrders`: the account of others has what was in an emptied cart. Nobody cancels that for it. */
 export function leaveOnAccount(sale: SaleProgress, cart: ActiveOrder) {
   if (cart.discount && !sale.hasDiscount) leaveOutDiscount(sale, cart);
   else tellThatThere(sale);

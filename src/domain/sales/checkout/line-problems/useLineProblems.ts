@@ -16,6 +16,7 @@ import { partName } from '@/domain/orders/comboParts';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { useSentCarts } from '../sale-record/sentCarts';
+import { mayBeThere } from '../sale-record/standing';
 import { lineProblem } from './lineProblem';
 
 type LineProblem = Pick<DraftItem, 'localId' | 'name'> & { text: string };
@@ -119,7 +120,7 @@ function useStockLeft() {
   const { stockOf, canAddUnits } = useStockCheck();
   // What the server has booked for this very cart is missing from the stock that it tells of.
   const mayBeBooked = useSentCarts(({ carts }) =>
-    carts.some((sale) => sale.cartId === cartId && sale.isSent && !sale.isRefused),
+    carts.some((sale) => sale.cartId === cartId && mayBeThere(sale)),
   );
   /** What can't be sold by itself has to go, and takes nothing from the others. */
   const sellable = lines.filter((line) =>

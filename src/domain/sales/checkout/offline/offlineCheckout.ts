@@ -32,7 +32,7 @@ import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { addedLineIds } from '../sale-record/addedLineIds';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
-import { isOthersToo } from '../sale-record/isOthersToo';
+import { isJoined, isOthersToo } from '../sale-record/standing';
 import { NotStored, rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import { mayHaveMoney } from '../sale-record/unfinishedCart';
@@ -169,7 +169,7 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
     discount: discountLeft(sale, cart),
     kitchenTicket: { dishes: printedCart(cart), tableLabel: cart.place.tableLabel },
     orderId: sale.orderId ?? undefined,
-    isJoined: sale.isJoined,
+    isJoined: isJoined(sale),
     takenOff: sale.lowering?.before,
     replaced: earlierSales(sale).map(({ cartId, orderId, tillIds, lines }) => ({
       id: cartId,

@@ -14,8 +14,9 @@ import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import type { SaleProgress } from '../sale-record/types';
 
 /**
- * Some of the cart was sent for the account of its table, and nobody answered. The queue sends that again as it was, and
- * the service knows whether the account has it. In one order with the rest, its guests would owe it twice.
+ * Only for `joinsOpenOrders`: some of the cart was sent for the account of its table, and nobody answered. The queue
+ * sends that again as it was, and the service knows whether the account has it. In one order with the rest, its guests
+ * would owe it twice.
  */
 export async function queueSentForAccount(sale: SaleProgress, order: CreatePosOrderDto) {
   const cart = useActiveOrderStore.getState();

@@ -5,7 +5,7 @@ import { requestApprovalToken } from '../../approvals/approvalQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { sentDiscount } from '../../cart/sentDiscount';
 import { knownSale } from '../sale-record/currentSale';
-import { isOthersToo } from '../sale-record/isOthersToo';
+import { isOthersToo } from '../sale-record/standing';
 import { type ApprovalAsker, type CheckoutState, NO_APPROVAL } from './checkoutState';
 
 /** What waits for the PIN of a manager, and the sheet that it was pressed on. */

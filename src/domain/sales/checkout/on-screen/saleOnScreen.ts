@@ -9,6 +9,7 @@ import { discountProblem } from '../begin/discountProblem';
 import { keptBenefits } from '../order/orderBenefits';
 import { currentSale, forgetSale } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
+import { mayBeThere } from '../sale-record/standing';
 import type { OrderDetails, SaleProgress } from '../sale-record/types';
 import { checkoutStore, fail } from './checkoutStore';
 
@@ -58,18 +59,16 @@ function detailsOnScreen({ redemption }: SaleProgress): OrderDetails {
   };
 }
 
-/** The server can have its order only with the details that it was sent with. */
-const isOrdered = ({ isSent, isRefused }: SaleProgress) => isSent && !isRefused;
-
 function withDetails(sale: SaleProgress, details: OrderDetails): SaleProgress {
   const waiterId = useCurrentUserStore.getState().user?.id ?? null;
-  if (!isOrdered(sale)) noteSale(sale, 'detailsEntered', details, waiterId);
+  // The server can have its order only with the details that it was sent with.
+  if (!mayBeThere(sale)) noteSale(sale, 'detailsEntered', details, waiterId);
   return sale;
 }
 
 /** Whoever goes on with it sells it in their own name. */
 const isAnotherOrder = (sale: SaleProgress, details: OrderDetails) =>
-  isOrdered(sale) && (isLeftByOther(sale) || isCreatedOtherwise(sale, details));
+  mayBeThere(sale) && (isLeftByOther(sale) || isCreatedOtherwise(sale, details));
 
 /** Whether the cart has got another customer, table or note since its order was sent. */
 function isCreatedOtherwise(

@@ -22,8 +22,8 @@ import {
 import { isTakenOff } from '../../requests/isTakenOff';
 import { send } from '../../requests/send';
 import { SaleProblem } from '../../SaleProblem';
-import { isOthersToo } from '../sale-record/isOthersToo';
 import { noteSale } from '../sale-record/noteSale';
+import { isOthersToo } from '../sale-record/standing';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import type { Benefits, Sold } from './types';

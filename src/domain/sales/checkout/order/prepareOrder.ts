@@ -27,6 +27,7 @@ import { refuseIfPaid } from '../payment/tellThatPaid';
 import { forgetSale } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { orderedAs } from '../sale-record/orderedAs';
+import { isJoined } from '../sale-record/standing';
 import type { PlacedSale, SaleProgress } from '../sale-record/types';
 import { addToFirst } from './addToFirst';
 import { cartOrderDto } from './cartOrderDto';
@@ -60,7 +61,7 @@ export async function prepareOrder(
     throw explainPriceApproval(error, skipExtras ? 'volvé a guardar' : 'reintentá el cobro');
   });
   const { id: orderId } = order;
-  if (sale.isJoined) {
+  if (isJoined(sale)) {
     if (!skipExtras) throw await leaveToAccount(sale);
     await discountOnAccount(sale, sold, order);
     return sale as PlacedSale;
@@ -89,7 +90,7 @@ async function placeOrResume(
   // An account of other guests, which this cart joins, stays on its own till.
   const tillId = isAsked ? null : seller.sessionId;
   if (sale.orderId) {
-    if (sale.isPaid || sale.isJoined) return { id: sale.orderId };
+    if (sale.isPaid || isJoined(sale)) return { id: sale.orderId };
     // An answer may have been lost, and the order changed or paid since.
     return resumeOrder(sale, sale.orderId, tillId);
   }

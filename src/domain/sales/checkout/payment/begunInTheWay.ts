@@ -22,8 +22,8 @@ import type { PlacedSale } from '../sale-record/types';
 import { leaveWhileUnderWay } from './colleaguesPayment';
 
 /**
- * Some services count a payment that was begun as if it were in: all is due, and they take nothing in its place. So
- * that one is finished, or its order gives way to another.
+ * Only for `begunPaymentsCount`: the service counts a payment that was begun as if it were in. All is due, and it takes
+ * nothing in its place. So that one is finished, or its order gives way to another.
  */
 export class BegunInTheWay extends SaleProblem {
   constructor(

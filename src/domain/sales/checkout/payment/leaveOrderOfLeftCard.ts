@@ -10,9 +10,9 @@ import { inTheWay } from './begunInTheWay';
 const told = new Set<string>();
 
 /**
- * Stops the first of several payments where a gift card has refused one that was begun for the same cart. At some
- * services that one takes up room: the first parts would still fit in beside it, the last one would not, and the guest
- * would have to get back what is paid by then.
+ * Stops the first of several payments where a gift card has refused one that was begun for the same cart. Only for
+ * `begunPaymentsCount`, by which that one takes up room: the first parts would still fit in beside it, the last one
+ * would not, and the guest would have to get back what is paid by then.
  */
 export async function leaveOrderOfLeftCard(sale: PlacedSale, dto: CreatePaymentDto) {
   const { orderId, isAccount, isPartPaid, hasSentCard, payment } = sale;

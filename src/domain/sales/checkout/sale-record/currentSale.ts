@@ -2,6 +2,7 @@ import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { ActiveOrder } from '../../cart/types';
 import { keepSale, noteSale } from './noteSale';
 import { useSentCarts } from './sentCarts';
+import { mayBeThere } from './standing';
 import {
   NOTHING_SENT,
   type SaleProgress,
@@ -27,7 +28,7 @@ export function currentSale(): SaleProgress {
     return known;
   }
   const lines = items.map(({ localId, quantity }) => ({ localId, quantity }));
-  const sent = carts.filter((sale) => sale.isSent && isOfCart(tenantId, sale));
+  const sent = carts.filter((sale) => sale.standing !== 'unsent' && isOfCart(tenantId, sale));
   const isSameCart = sent[0]?.lines.some((line) =>
     lines.some((one) => one.localId === line.localId),
   );
@@ -58,10 +59,7 @@ function leaveOrders({ cartId, tenantId }: SaleProgress) {
   useSentCarts.setState(({ carts, givenUp, ...sent }) => ({
     ...sent,
     carts: carts.filter((sale) => !isLeft(sale)),
-    givenUp: [
-      ...givenUp,
-      ...carts.filter((sale) => isLeft(sale) && sale.isSent && !sale.isRefused),
-    ],
+    givenUp: [...givenUp, ...carts.filter((sale) => isLeft(sale) && mayBeThere(sale))],
   }));
   forgetSale();
 }

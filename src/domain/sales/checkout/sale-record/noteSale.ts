@@ -5,6 +5,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { CreatePaymentDto, Taker } from '../../payments/types';
 import { orderedAs } from './orderedAs';
 import { useSentCarts } from './sentCarts';
+import { mayBeThere } from './standing';
 import type { OrderDetails, PaymentFate, SaleProgress, SellingTill, SentGiftCard } from './types';
 
 type Effect = (sale: SaleProgress, ...details: never[]) => Partial<SaleProgress>;
@@ -26,20 +27,16 @@ const EVENTS = {
     createdWith: null,
     waiterId: null,
   }),
-  orderSent: () => ({ isSent: true, isRefused: false }),
-  orderRefused: () => ({ isRefused: true, accountAt: null }),
+  /** Noted before later requests, too, which change nothing of what is known of its order. */
+  orderSent: (sale) => ({ standing: mayBeThere(sale) ? sale.standing : 'sent' }),
+  orderRefused: () => ({ standing: 'refused', accountAt: null }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** Its discount must not lower what a colleague has added. */
-  orderShared: () => ({ isShared: true }),
+  orderShared: () => ({ standing: 'shared' }),
   /** Its dishes are on the account, of which all else is up to others. */
-  accountJoined: (_, orderId: string) => ({ orderId, isJoined: true, due: null }),
+  accountJoined: (_, orderId: string) => ({ orderId, standing: 'joined', due: null }),
   /** Nothing but its dishes tells that, or nothing any more. */
-  accountPresumed: (_, orderId: string) => ({
-    orderId,
-    isJoined: true,
-    isPresumed: true,
-    due: null,
-  }),
+  accountPresumed: (_, orderId: string) => ({ orderId, standing: 'presumed', due: null }),
   /** Others charge and change an account, too. */
   accountRead: (_, { due, paidBefore }: Pick<SaleProgress, 'paidBefore'> & { due: number }) => ({
     due,

@@ -2,10 +2,10 @@ import { readSentCarts } from './readSentCarts';
 import { NOTHING_SENT } from './types';
 
 const cart = { cartId: 'c1', tenantId: null, lines: [{ localId: 'l1', quantity: 2 }] };
-const unknown = { ...NOTHING_SENT, isSent: true, hasSurcharge: true };
+const unknown = { ...NOTHING_SENT, standing: 'sent', hasSurcharge: true };
 
 it.each([
-  ['of an earlier version', { carts: [cart] }, [{ ...unknown, ...cart }]],
+  ['that tells only what was sent', { carts: [cart] }, [{ ...unknown, ...cart }]],
   [
     'with all that is known',
     { carts: [{ ...NOTHING_SENT, ...cart, coupon: 'BOLDO10', due: 900 }], rounds: [] },

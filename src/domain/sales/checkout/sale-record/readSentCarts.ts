@@ -10,7 +10,6 @@ import {
 
 /**
  * Of a cart that can't be read in full, what it was sent as still counts: by that the server knows it.
- * Earlier versions kept nothing else.
  */
 export function readSentCarts(stored: unknown): SentCarts | null {
   const sent = readStored(stored, sentCarts);
@@ -19,7 +18,7 @@ export function readSentCarts(stored: unknown): SentCarts | null {
 
 function readSale(stored: SentCart): SaleProgress {
   const { cartId, tenantId, lines } = stored;
-  const unknown = { ...NOTHING_SENT, isSent: true, hasSurcharge: true };
+  const unknown = { ...NOTHING_SENT, standing: 'sent', hasSurcharge: true } as const;
   return (
     readStored({ ...unknown, ...stored }, saleProgress) ?? { ...unknown, cartId, tenantId, lines }
   );

@@ -2,6 +2,7 @@ import {
   boolean,
   create,
   defaulted,
+  enums,
   type Infer,
   nullable,
   number,
@@ -49,6 +50,25 @@ const sentCart = type({
 
 export type SentCart = Readonly<Infer<typeof sentCart>>;
 
+/** What the server has made of it, as far as the device knows. `standing.ts` answers what is asked about that. */
+const standing = enums([
+  /** Nothing was sent for it yet. */
+  'unsent',
+  /** The server may have its order, whatever became of the answer. */
+  'sent',
+  /** The server has turned its order down: the next one may have another table or customer. */
+  'refused',
+  /** It has an order of its own, to which a colleague has added dishes. */
+  'shared',
+  /** Only for `joinsOpenOrders`, as is the next one: its dishes are on the account of others. */
+  'joined',
+  /**
+   * So it seems. That account has dishes like these, of the same minute: they may be a colleague's, and these may have
+   * got lost. Or nobody finds the account that had them. The kitchen may have a paper of them.
+   */
+  'presumed',
+]);
+
 const saleSoFar = type({
   /** It was saved before and has no cart. The server knows all of it, so that the device keeps nothing. */
   isAccount: isSo,
@@ -56,25 +76,13 @@ const saleSoFar = type({
   splitId: orNull(string()),
   /** What an account had received when it was read last. */
   paidBefore: defaulted(number(), 0),
-  /** The server may have its order, whatever became of the answer. */
-  isSent: isSo,
-  /** The server has turned its order down: the next one may have another table or customer. */
-  isRefused: isSo,
-  /** Null for an account that was there before, and where an earlier version of the app has sent it. */
+  standing: defaulted(standing, 'unsent'),
+  /** Null for an account that was there before, and where its record couldn't be read in full. */
   createdWith: orNull(orderDetails),
   /** The table whose account it was sent for, and when. */
   accountAt: orNull(
     type({ tableId: orNull(string()), tableLabel: orNull(string()), since: number() }),
   ),
-  /** Its order is the account of others, too: it is neither cancelled nor replaced, nor charged with this cart. */
-  isJoined: isSo,
-  /**
-   * That one has dishes like these, of the same minute: they may be a colleague's, and these may have got lost. Or nobody
-   * finds the account that had them. The kitchen may have a paper of them.
-   */
-  isPresumed: isSo,
-  /** It has an order of its own, to which a colleague has added dishes. */
-  isShared: isSo,
   /** Who takes its order, where that is known: a branch may leave the charge to them. */
   waiterId: orNull(string()),
   /** The tills that it was sent from: on one of them is its order. */
@@ -174,7 +182,7 @@ export type SellingTill = { sessionId: string; locationId: string };
 /** What became of a part that was sent. Nothing for one that was refused. */
 export type PaymentFate = Pick<SplitLine, 'sent' | 'isPaid' | 'earlier'>;
 
-/** Each sale as far as all versions of the app know it; `saleProgress` has the rest. */
+/** Each sale as far as it must be known to be settled at all; `saleProgress` has the rest. */
 export const sentCarts = type({
   carts: listOf(sentCart),
   rounds: defaulted(listOf(sentRound), []),

@@ -2,6 +2,7 @@ import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { ActiveOrder, UnfinishedCart } from '../../cart/types';
 import { salesOfCart } from './currentSale';
 import { useSentCarts } from './sentCarts';
+import { isJoined } from './standing';
 import type { SaleProgress, SentCart } from './types';
 
 /**
@@ -42,8 +43,8 @@ function whatWasSent(cart: ActiveOrder): string[] {
 }
 
 /** Sold elsewhere, its guests would pay for it there, too. */
-const mayBeOnAccount = ({ isJoined, accountAt, orderId }: SaleProgress) =>
-  isJoined || (accountAt !== null && orderId === null);
+const mayBeOnAccount = (sale: SaleProgress) =>
+  isJoined(sale) || (sale.accountAt !== null && sale.orderId === null);
 
 export const mayHaveMoney = ({
   isPaid,

@@ -21,7 +21,7 @@ export type OfflineSale = {
   /** Where it waits for a manager: what that one agrees to. */
   toApprove?: string;
   parts: { order: boolean; payments: number; adjustments: number };
-  /** What was sold. Earlier versions kept no names, which the catalogue may know. */
+  /** What was sold. Where its record has no names, the catalogue may know them. */
   lines: readonly SoldLine[];
   customer?: string;
   table?: string;

@@ -29,7 +29,7 @@ export async function keepShownTotal(
   // With other dishes it is somebody else's account, too.
   const isAsSold = !isClosed(order.status) && hasOnlyDishes(order, sold?.items ?? []);
   if (!isAsSold || !excess.abs().greaterThan(0)) return { total: undefined };
-  // There are no coins below one peso, but the order may be open until its last centavo is paid.
+  // Only for `ordersHaveCentavos`: no coin is worth less than a peso, and a single centavo keeps an order open.
   if (excess.abs().lessThan(1)) {
     return { total: undefined, payments: withCentavos(payments, excess) };
   }

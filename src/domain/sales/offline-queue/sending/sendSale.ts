@@ -174,6 +174,11 @@ const sentAs = ({ id, order, postponedAt }: QueuedSale) => ({
   sentAt: postponedAt === null ? undefined : Date.parse(asSetNow(postponedAt)),
 });
 
+/**
+ * The sale in its place is over: no cart is left for dishes to leave, and its customer may be gone. So it asks about an
+ * order that is closed and one that has money together, as people can only be told of either. `giveWay`
+ * (`inPlaceOfEarlier.ts`) and `cancel` (`giveUpSale.ts`) do something else about each, and ask one by one.
+ */
 async function cancelReplaced(
   request: SendRequest,
   order: QueuedSale['order'],

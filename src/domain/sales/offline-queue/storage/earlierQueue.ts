@@ -36,7 +36,10 @@ const order = refine(recordOf<CreatePosOrderDto>(), 'order', ({ offlineId }) =>
   is(offlineId, string()),
 );
 
-/** One request of a sale, as earlier versions kept them all in one list. */
+/**
+ * One request of a sale. The agreed form of the queue is one list of these, and a device that has such a list sells on
+ * with what is in it.
+ */
 const earlierWrite = union([
   type({ ...write, entityType: literal('order'), payload: order }),
   type({

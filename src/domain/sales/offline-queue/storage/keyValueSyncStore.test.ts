@@ -158,7 +158,7 @@ it('leaves a sale that only a newer version can read to that one', async () => {
   expect(await new KeyValueSyncStore().find('new')).toMatchObject({ payments });
 });
 
-it('takes over what earlier versions kept in one list, even when its newest part is torn', async () => {
+it('takes over a list of requests, even when its newest part is torn', async () => {
   const createdAt = '2026-03-07T21:00:00.000Z';
   const write = { createdAt, retries: 0, error: null, tenantId: 'boldo' };
   const order = { offlineId: 'A', sessionId: 'till', locationId: 'centro', items: [] };

@@ -133,7 +133,7 @@ const replacedOrder = type({
   orderId: maybe(string()),
   /** The tills that it was sent from. */
   tillIds: maybe(listOf(string())),
-  /** How many dishes it was sent with. Earlier versions did not keep it. */
+  /** How many dishes it was sent with. Without it, nobody asks whether others have dishes there. */
   units: maybe(number()),
   /** The ids of the lines that its cart may have got there since, without anybody having heard of that. */
   addedIds: maybe(listOf(string())),
@@ -148,11 +148,11 @@ const seller = type({ id: string(), name: string() });
 const storedSale = type({
   /** The cart's commit id, by which the server recognises the order. */
   id: string(),
-  /** The business and the branch that sold. Where earlier versions left them out, the present ones. */
+  /** The business and the branch that sold. The present ones where they are missing, as in a list of requests. */
   tenantId: maybe(string()),
   branchId: maybe(string()),
   createdAt: string(),
-  /** Earlier versions did not keep it, nor the drawer. */
+  /** A list of requests doesn't tell it, nor the drawer. */
   soldBy: maybe(seller),
   /** Who has taken its money over into a till of their own. */
   takenBy: maybe(seller),
@@ -161,7 +161,7 @@ const storedSale = type({
   drawer: maybe(type({ tillId: string(), cash: number() })),
   /** The tills that may have its cash as a movement already, because it was paid twice. */
   cashInTills: maybe(listOf(string())),
-  /** Missing for what earlier versions had left of a sale. */
+  /** Missing where a list of requests held only the rest of a sale. */
   order: maybe(recordOf<CreatePosOrderDto>()),
   /** The server's id of the order, once it has it. */
   orderId: maybe(string()),
@@ -191,7 +191,7 @@ const storedSale = type({
    * was called before.
    */
   nameBefore: optional(nullable(string())),
-  /** Missing where earlier versions have stored it, and without a table. */
+  /** Missing without a table, and for what came as a list of requests. */
   seat: maybe(seat),
   /** When people have last sent on what is paid later, by the service's clock. */
   sentOnAt: maybe(string()),
@@ -218,7 +218,7 @@ const storedSale = type({
   priceChange: maybe(type({ paid: number(), now: number() })),
 });
 
-/** Earlier versions have stored only how often it was refused. */
+/** In the agreed form of the queue, the number alone tells that people have to decide. */
 export const queuedSale = coerce(
   storedSale,
   type({ retries: min(number(), MAX_RETRIES) }),
@@ -240,7 +240,7 @@ export const FRESH = {
   isRepeated: undefined,
 } as const;
 
-/** Another window may still run an earlier version, which goes by the number. */
+/** The number says the same to whoever goes by the agreed form of the queue. */
 export const UNDECIDED = { needsDecision: true, retries: MAX_RETRIES } as const;
 
 /** By then it is about an hour, and people may decide what becomes of it. */

@@ -4,7 +4,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { readEarlierWrites, salesOfWrites } from './earlierQueue';
 import { type QueuedSale, queuedSale } from './queuedSale';
 
-/** Everything below it belongs to the queue. Earlier versions kept all sales in this one record. */
+/** Everything below it belongs to the queue. The record itself has its agreed form, a list of requests. */
 const QUEUE_KEY = '@kova/sync-queue';
 const SALE_KEY = `${QUEUE_KEY}/sale/`;
 const UNREADABLE = '/unreadable-';
@@ -30,7 +30,7 @@ export async function isOfOtherVersion({ id, payments }: QueuedSale): Promise<bo
   return payments.length === 0 || JSON.parse(text)?.payments?.length !== 0;
 }
 
-/** Sales that earlier versions have stored are among them, and get records of their own. */
+/** Sales that lie there as lists of requests are among them, and get records of their own. */
 export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]> {
   const ofOthers: string[] = [];
   const sales: QueuedSale[] = [];

@@ -5,7 +5,7 @@ import type { QueuedSale } from '../storage/queuedSale';
 import { wantedAt } from './unpaidOrder';
 import { type Account, hasGot } from './whereItGoes';
 
-/** The account that has the dishes of an order, where nothing else tells that it has joined one. */
+/** Only for `joinsOpenOrders`: the account that has the dishes of an order, where nothing else tells of that. */
 export async function findAccountWith(
   request: SendRequest,
   sale: QueuedSale,

@@ -131,7 +131,7 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
   ['nobody had told of its account', FREE, [account('a', 'two', '12:00')], joins('two')],
   ['its guests pay first', TAKEN, [account('a', 'two', '12:00', PAID_FIRST)], joins('two')],
   ['an account that was never seen is gone', TAKEN, [], asks('gone')],
-  ['stored by an earlier version, for a free table', undefined, [], { at: 'table' }],
+  ['of which nobody knows what its table had, for a free one', undefined, [], { at: 'table' }],
   ['the same, for an account', undefined, [account('a', 'two', '12:00')], joins('two')],
   ['the same, and others sit there', undefined, [account('b', 'two', '13:30')], asks('others')],
 ])('an order of one o’clock finds its guests: %s', (_case, seat, accounts, place) => {
