@@ -58,7 +58,7 @@ it('names what a guest owes under the same name, until it is paid', async () => 
   expect(screen.getByText(`Hab. 12 tiene ${rest}`)).toBeVisible();
 });
 
-it('names what waits on this device, too', async () => {
+it('names what waits on this device, and once only when it has arrived', async () => {
   const dish = { productId: productId('Ave palta'), unitPrice: '5900.00', quantity: 2 };
   const createDto: CreatePosOrderDto = {
     sessionId: SAMPLE_TILL,
@@ -74,6 +74,10 @@ it('names what waits on this device, too', async () => {
   await showFor(account('Bea'));
   const note = 'Bea tiene otra cuenta sin pagar: una guardada sin conexión, $11.800';
   expect(screen.getByText(note)).toBeVisible();
+  const sent = account('bea', { offlineId: 'tab' });
+  await act(() => queryClient.invalidateQueries());
+  const arrived = `Bea tiene otra cuenta sin pagar: #${sent.orderNumber}, ${sumOf(sent)}`;
+  expect(screen.getByText(arrived)).toBeVisible();
 });
 
 it('names nothing that is of others, or that people hear of elsewhere', async () => {

@@ -1,4 +1,4 @@
-import type { StyleProp, TextStyle } from 'react-native';
+import { ScrollView, type StyleProp, type TextStyle } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { fewOf } from '@/core/text/fewOf';
@@ -24,8 +24,20 @@ export function NameDebtNote({ orders, style }: NameDebtNoteProps) {
       .filter((order) => order.locationId === branchId && order.orderName && isInHouse(order))
       .map((order) => [plainName(order.orderName), order]),
   );
-  return [...named].map(([name, order]) => <NameDebt key={name} order={order} style={style} />);
+  const debts = [...named].map(([name, order]) => (
+    <NameDebt key={name} order={order} style={style} />
+  ));
+  if (debts.length <= FEW) return debts;
+  return (
+    <ScrollView nestedScrollEnabled style={{ maxHeight: MANY_HEIGHT }}>
+      {debts}
+    </ScrollView>
+  );
 }
+
+/** All rooms of a group at one table would leave no room for the ways to pay. */
+const FEW = 3;
+const MANY_HEIGHT = 76;
 
 /** Those who have ordered on the web, or pay a courier, sit nowhere. */
 const isInHouse = ({ channel, diningMode }: PosOrder) =>

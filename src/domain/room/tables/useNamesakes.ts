@@ -48,10 +48,13 @@ export function useNamesakes({ id, orderName, tableId }: NamedAccount) {
     !order.status.startsWith('AWAITING') &&
     !isAtItsTable(order.tableId) &&
     !isPaidHere(order);
+  /** For some seconds, the device still lists what has just arrived. */
+  const hasArrived = ({ key }: OfflineSale) => orders.some(({ offlineId }) => offlineId === key);
   const isUnsentNamesake = (sale: OfflineSale) =>
     sale.key !== id &&
     sale.unpaid !== undefined &&
     plainName(sale.customer) === name &&
+    !hasArrived(sale) &&
     !isElsewhere(sale.branchId) &&
     !isAtItsTable(sale.tableId);
   return {

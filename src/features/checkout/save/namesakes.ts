@@ -1,11 +1,14 @@
+import { followNotice } from '@/core/cache/followNotice';
 import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { plainName } from '@/core/text/plainName';
 import { dueOf } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
-import { loadedTableCode } from '@/domain/room/tables/tableQueries';
+import { computeAccountTotal, owedOrders } from '@/domain/room/tables/accountTotal';
+import { loadedTableCode, openOrdersQuery } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
@@ -54,11 +57,20 @@ export function tellOfNamesakes(
     (sum, one) => sum.plus(one),
     toDecimal(0),
   );
-  addToast({
+  const notice = addToast({
     title: `${name} tiene ${count === 1 ? 'otra cuenta' : `otras ${count} cuentas`} sin pagar`,
     description: `Debe ${formatCLP(due)} en ${places.join(' y ')}. Si es la misma persona, cobrale ${count === 1 ? 'las dos' : 'todas'}.`,
     color: 'warning',
     timeout: 0,
     dedupeKey: `accounts of ${plainName(name)}`,
+  });
+  if (accounts.length === 0) return;
+  // Whoever reads it later would ask the guests for what they have paid by then.
+  const { activeBranchId } = useCurrentUserStore.getState();
+  followNotice(notice, openOrdersQuery(activeBranchId), (open) => {
+    const now = owedOrders(open).filter(({ id }) => accounts.some((told) => told.id === id));
+    if (computeAccountTotal(now) === computeAccountTotal(accounts)) return;
+    if (now.length + unsent.length === 0) dismissNotice(notice);
+    else tellOfNamesakes(now, unsent);
   });
 }

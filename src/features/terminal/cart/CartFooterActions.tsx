@@ -1,5 +1,6 @@
 import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
+import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { formatCLP } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
 import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
@@ -12,6 +13,10 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { useJoinedAccount } from './useJoinedAccount';
 
+/**
+ * The service refuses a charge beside that account, and the guests' money would be on the counter by then. Without a
+ * network it is sold, and finds its place later.
+ */
 const CHARGED_WITH_ACCOUNT = 'Se cobra con la cuenta de la mesa';
 
 type CartFooterActionsProps = {
@@ -40,8 +45,9 @@ export function CartFooterActions({
   const { total: ofCart } = useOrderBaseTotals();
   const total = useLoweredTotal().lowered ?? ofCart;
   const others = useChargedByOthers();
-  const joinedAccount = useJoinedAccount();
-  const whyNotCharged = others ?? (joinedAccount ? CHARGED_WITH_ACCOUNT : null);
+  const joinsAccount = useJoinedAccount() !== undefined;
+  const { isOnline } = useOfflineStatus();
+  const whyNotCharged = others ?? (joinsAccount && isOnline ? CHARGED_WITH_ACCOUNT : null);
   if (whyNotCharged) {
     return (
       <>
