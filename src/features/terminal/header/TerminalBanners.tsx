@@ -77,16 +77,15 @@ function RoundBanner({ account, guest, top, onCancel }: RoundBannerProps) {
   const hasLines = useActiveOrderStore(({ items }) => items.length > 0);
   const isWaiting = hasLines && !isOnline && !maySave;
   const color = isWaiting ? colors.warning : colors.accent;
-  const hint = isWaiting
-    ? 'Cancelala para atender a otro.'
-    : 'Elegí productos y confirmá la ronda.';
+  // One line of a phone has no room for more than a name.
+  const usualHint = guest ? `Es de ${guest}.` : 'Elegí productos y confirmá la ronda.';
   return (
     <TerminalBanner
       top={top}
       borderColor={color}
       titleColor={color}
       title={isWaiting ? `Ronda sin enviar a ${account}` : `Agregando ronda a ${account}`}
-      hint={guest ? `Es de ${guest}. ${hint}` : hint}
+      hint={isWaiting ? 'Cancelala para atender a otro.' : usualHint}
     >
       <BannerAction title="Cancelar" label="Cancelar la ronda" onPress={onCancel} />
     </TerminalBanner>
