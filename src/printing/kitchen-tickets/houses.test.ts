@@ -666,13 +666,29 @@ it('prints a round once that its account took before the network went away', asy
 });
 
 it.each([
-  ['divides what the branch accepts from the web by itself, too', 'AUTO', ['barra', 'caja']],
-  ['leaves it to the till that has accepted a web order to divide it', 'MANUAL_CASHIER', ['caja']],
-] as const)('%s', async (_what, onlineOrderConfirmMode, printers) => {
-  shift.setBranch({ onlineOrderConfirmMode });
+  [
+    'divides what the branch accepts from the web by itself, too',
+    'ONLINE',
+    { onlineOrderConfirmMode: 'AUTO' },
+    ['barra', 'caja'],
+  ],
+  [
+    'does so with what guests order at their table',
+    'QR',
+    { onlineOrderConfirmMode: 'MANUAL_CASHIER', qrConfirmMode: 'AUTO' },
+    ['barra', 'caja'],
+  ],
+  [
+    'leaves it to the till that has accepted a web order to divide it',
+    'ONLINE',
+    { onlineOrderConfirmMode: 'MANUAL_CASHIER' },
+    ['caja'],
+  ],
+] as const)('%s', async (_what, channel, rules, printers) => {
+  shift.setBranch(rules);
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   const { order, items } = sale(0);
-  Object.assign(order, { items, channel: 'ONLINE' });
+  Object.assign(order, { items, channel });
   queueKitchenTicket(shift.demo, order);
   await drainUntilNobodyTakesIt();
   await waitFor(() => expect([...from].sort()).toEqual(printers));

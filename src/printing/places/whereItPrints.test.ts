@@ -204,6 +204,20 @@ it.each<[string, Facts, string[]]>([
     ['food: sent to Cocina', 'drinks: sent to Barra', 'bread: kitchen'],
   ],
   [
+    'the same, after another printer has taken its place, and its link',
+    { ...WITH_KITCHEN, printers: [TILL, UNLINKED, paired('new', { printerId: 'Cocina' })] },
+    ['food, bread: new', 'drinks: sent to Barra'],
+  ],
+  [
+    'the same, while nobody takes anything at the bar',
+    {
+      ...WITH_KITCHEN,
+      printers: [TILL, UNLINKED, paired('new', { printerId: 'Cocina' })],
+      silent: new Set(['Barra']),
+    },
+    ['food, bread: new', 'drinks: new for Barra'],
+  ],
+  [
     'one printer for receipts and for the kitchen, never linked',
     { ...WITH_KITCHEN, printers: [UNLINKED] },
     ['food, drinks, bread: kitchen which may be Cocina'],
@@ -249,6 +263,11 @@ it.each<[string, Facts, string[]]>([
       printers: [paired('till', { printerId: 'Mesón' })],
     },
     ['food, drinks, bread: till'],
+  ],
+  [
+    'a tablet whose printer makes no receipts, no kitchen chosen',
+    { registered: [HOT, BAR], assigned: {}, printers: [paired('grill')], receiptId: null },
+    ['food, bread: sent to Cocina', 'drinks: sent to Barra'],
   ],
   [
     'a kitchen’s printer whose registered one was deleted',

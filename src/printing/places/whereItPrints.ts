@@ -188,14 +188,14 @@ function placeOfStation(
   if (own) return { at: 'here', printer: own };
 
   const chosen = activePrinter(house, assigned.kitchen);
-  const inKitchen = kitchenPrinterOf(paired);
+  const inKitchen = kitchenPrinterOf(paired, chosen);
   const isPassedOver =
     !inKitchen || isForOthers(inKitchen) || (isOwnersStation && isAnother(inKitchen, chosen));
   if (!isPassedOver) return placeHere(inKitchen, chosen, house);
 
-  const isSentOn = chosen !== null || printers.length === 0 || printers.some(isForOthers);
-  if (owner && isSentOn) return placeElsewhere(owner, chosen, house);
   const printer = receiptPrinter(paired);
+  const isSentOn = chosen !== null || !printer || printers.some(isForOthers);
+  if (owner && isSentOn) return placeElsewhere(owner, chosen, house);
   if (printer) return { at: 'here', printer };
   const [last] = printers;
   const elsewhere = inQueue(pickRelayPrinter(registered, 'kitchen'), house);
@@ -213,9 +213,18 @@ function makesOthers({ printerId }: ThermalPrinter, owner: BackendPrinter, house
   );
 }
 
-/** The one that people have marked for it. */
-const kitchenPrinterOf = ({ printers, kitchenId }: PairedPrinters) =>
-  printers.find(({ deviceId }) => deviceId === kitchenId);
+/**
+ * The one that people have marked for it. A printer that was replaced keeps its mark and loses its link: the one that is
+ * linked to the branch's choice counts then.
+ */
+function kitchenPrinterOf(
+  { printers, kitchenId }: PairedPrinters,
+  chosen: BackendPrinter | null,
+): ThermalPrinter | undefined {
+  const marked = printers.find(({ deviceId }) => deviceId === kitchenId);
+  if (!marked || marked.printerId || !chosen) return marked;
+  return printers.find(({ printerId }) => printerId === chosen.id) ?? marked;
+}
 
 function placeElsewhere(
   owner: BackendPrinter,
@@ -223,7 +232,7 @@ function placeElsewhere(
   house: House,
 ): Place | null {
   const { paired, queue, silent } = house;
-  const printer = kitchenPrinterOf(paired) ?? receiptPrinter(paired) ?? paired.printers[0];
+  const printer = kitchenPrinterOf(paired, chosen) ?? receiptPrinter(paired) ?? paired.printers[0];
   if (!printer) return inQueue(owner, house);
   const place = placeHere(printer, chosen, house);
   if (queue === 'closed' || place.maybe) return place;

@@ -1,3 +1,4 @@
+import { entersUnseen } from '@/domain/orders/online/channelRules';
 import { settingsAt } from '../places/settingsAt';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs } from '../print-jobs/printJobsApi';
@@ -6,6 +7,8 @@ import { pause } from '../transport/pause';
 import { divideWebOrder } from './divideWebOrder';
 import type { DrainTarget } from './drainTargets';
 import { isForOthers } from './isForOthers';
+
+const FROM_OUTSIDE = ['ONLINE', 'QR', 'KIOSK'] as const;
 
 /** Whoever has accepted one by hand after all divides it at once. */
 const SELLER_MS = 1000;
@@ -22,7 +25,8 @@ const unclear = new Set<string>();
 export async function divideForCooks(targets: readonly DrainTarget[], branchId: string | null) {
   const [own] = targets;
   if (!own || !maySeePrinters(branchId)) return;
-  if ((await settingsAt(branchId))?.onlineOrderConfirmMode !== 'AUTO') return;
+  const settings = await settingsAt(branchId);
+  if (!settings || !FROM_OUTSIDE.some((channel) => entersUnseen(channel, settings))) return;
   const waiting = await newestPrintJobs({ status: 'PENDING' }, { branchId });
   const news = waiting.filter(
     (job) =>

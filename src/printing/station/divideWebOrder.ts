@@ -1,7 +1,9 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
+import { entersUnseen } from '@/domain/orders/online/channelRules';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { itemName } from '../documents/printedNames';
 import { bringSoon } from '../kitchen-tickets/bringSoon';
 import { acceptedTicketId } from '../kitchen-tickets/ticketIds';
 import { findTicket, openTickets } from '../kitchen-tickets/ticketRecords';
@@ -9,6 +11,7 @@ import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
+import { plainName } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
@@ -45,7 +48,7 @@ export async function divideWebOrder(
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
   const look = Promise.all([
     isAcceptedHere(orderId, headers),
-    isAcceptedUnseen(orderId, branchId, headers),
+    isAcceptedUnseen(orderId, payloadJson.lines, { branchId, headers }).catch(() => false),
   ]);
   const [isHere, isUnseen] = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => []);
   if (!isHere && !isUnseen) return false;
@@ -53,9 +56,19 @@ export async function divideWebOrder(
   return true;
 }
 
-async function isAcceptedUnseen(orderId: string, branchId: string | null, headers?: Headers) {
-  if ((await settingsAt(branchId))?.onlineOrderConfirmMode !== 'AUTO') return false;
-  return (await fetchOrderById(orderId, undefined, headers)).channel === 'ONLINE';
+async function isAcceptedUnseen(
+  orderId: string,
+  lines: readonly { name: string }[],
+  { branchId, headers }: Pick<Paper, 'branchId'> & { headers?: Headers },
+) {
+  const [settings, { channel, items }] = await Promise.all([
+    settingsAt(branchId),
+    fetchOrderById(orderId, undefined, headers),
+  ]);
+  const listed = lines.map(({ name }) => plainName(name));
+  // Guests at a table may have added this to an order that the kitchen has.
+  const isWhole = items.every((item) => listed.includes(plainName(itemName(item))));
+  return isWhole && settings !== undefined && entersUnseen(channel, settings);
 }
 
 async function isAcceptedHere(orderId: string, headers?: Headers) {

@@ -1,4 +1,5 @@
 import type { BranchSettings } from '@/domain/branches/types';
+import type { SalesChannel } from '../types';
 import type { OnlineOrder } from './types';
 
 /** Who looks first at what comes through a channel, and whether it goes to the kitchen unpaid. */
@@ -18,6 +19,10 @@ export function channelRules(channel: string, settings: BranchSettings) {
       return { confirmMode: settings.onlineOrderConfirmMode, flow: 'DIRECT' };
   }
 }
+
+/** Whether the branch accepts by itself what comes through a channel. */
+export const entersUnseen = (channel: SalesChannel | null, settings: BranchSettings): boolean =>
+  channel !== null && channel !== 'POS' && channelRules(channel, settings).confirmMode === 'AUTO';
 
 type Waiting = Pick<OnlineOrder, 'status' | 'channel' | 'paymentStatus'>;
 

@@ -18,6 +18,8 @@ type PairedPrinterCardProps = {
   isKitchen: boolean;
   /** Prints the kitchen's tickets because no printer has that role. */
   isKitchenFallback?: boolean;
+  /** The printer here that prints them all the same: its link counts for more. */
+  kitchenGoesTo?: string;
   /** Stands in another branch than this one. */
   isAway?: boolean;
   status: ConnectionStatus;
@@ -25,7 +27,7 @@ type PairedPrinterCardProps = {
   /** Something is on its way to the printer. */
   isSending?: boolean;
   stationDuplicated?: boolean;
-  /** The registered printer that gets its dishes all the same. */
+  /** The printer that gets its dishes all the same. */
   stationGoesTo?: string;
   /** The registered printers that it can be linked to, once they are known. */
   backendPrinters?: BackendPrinters;
@@ -52,6 +54,7 @@ export function PairedPrinterCard({
   isReceipt,
   isKitchen,
   isKitchenFallback = false,
+  kitchenGoesTo,
   isAway = false,
   isSending = false,
   stationDuplicated = false,
@@ -117,7 +120,7 @@ export function PairedPrinterCard({
             onChange={onSetPrinterId}
           />
           <Text variant="caption" tone="muted">
-            {linkHint(printer, { isKitchen, printsForOthers, backendPrinters })}
+            {linkHint(printer, { isKitchen, kitchenGoesTo, printsForOthers, backendPrinters })}
           </Text>
         </View>
       )}
@@ -134,14 +137,21 @@ function linkHint(
   { printerId, notPrinterId }: ThermalPrinter,
   {
     isKitchen,
+    kitchenGoesTo,
     printsForOthers,
     backendPrinters = [],
-  }: Pick<PairedPrinterCardProps, 'isKitchen' | 'printsForOthers' | 'backendPrinters'>,
+  }: Pick<
+    PairedPrinterCardProps,
+    'isKitchen' | 'kitchenGoesTo' | 'printsForOthers' | 'backendPrinters'
+  >,
 ) {
   if (printerId) {
     return printsForOthers
       ? 'Recibe los trabajos que encola el servidor para esta impresora.'
       : 'Imprime lo que se pide en este equipo. Para recibir también lo de otros, activá «Imprimir automáticamente en este teléfono».';
+  }
+  if (kitchenGoesTo) {
+    return `Las comandas salen en «${kitchenGoesTo}», que está vinculada. Si esta la reemplaza, vinculala.`;
   }
   const other = backendPrinters.find(({ value }) => value === notPrinterId);
   if (!other) return 'Vinculala para recibir pedidos online en segundo plano.';

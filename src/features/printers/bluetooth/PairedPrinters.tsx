@@ -30,6 +30,10 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const { printer: inKitchen, mayTakeReceipts, whoHasStationOf, away } = useKitchenRoute();
   // A bar in another branch has tickets of its own.
   const atHome = printers.filter(({ deviceId }) => !away.has(deviceId));
+  const whoTakesOver = (printer: ThermalPrinter) =>
+    inKitchen?.printerId && inKitchen !== printer && !away.has(printer.deviceId)
+      ? inKitchen.name
+      : undefined;
   return (
     <View style={styles.list}>
       <Text variant="label" tone="muted" role="heading">
@@ -48,6 +52,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             isReceipt={isReceipt}
             isKitchen={isKitchen}
             isKitchenFallback={kitchenId === null && deviceId === inKitchen?.deviceId}
+            kitchenGoesTo={isKitchen ? whoTakesOver(printer) : undefined}
             isAway={away.has(deviceId)}
             status={connection.statusOf(deviceId)}
             bleAvailable={connection.available}

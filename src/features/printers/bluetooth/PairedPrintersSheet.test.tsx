@@ -9,7 +9,11 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { noteBranchName } from '@/domain/branches/branchNames';
 import { androidPermissions } from '@/platform/androidPermissions';
-import { addThermalPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import {
+  addThermalPrinter,
+  setKitchenPrinter,
+  useThermalPrinters,
+} from '@/printing/paired-printers/thermalPrinters';
 import { setStationModeEnabled } from '@/printing/station/stationMode';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import type { FoundPrinter, ThermalTransport } from '@/printing/transport/ThermalTransport';
@@ -227,6 +231,21 @@ it('says where the dishes of a typed station go if the link counts for more', as
   const notes = await screen.findAllByText(/^Los platos de esta estación salen en/);
   expect(notes).toHaveLength(1);
   expect(notes[0]).toHaveTextContent(/«Caja»/);
+});
+
+it('says which printer here has the dishes of the kitchen, whatever is typed or marked on others', async () => {
+  const { printers, branches } = shift.demo.state;
+  Object.assign(printers.get(printerId('Caja')) ?? {}, { printStation: 'BARRA' });
+  const chosen = { defaultKitchenPrinterId: printerId('Cocina') };
+  Object.assign(branches.get(BRANCHES.center)?.settings ?? {}, chosen);
+  open([
+    printer('Horno', { printerId: printerId('Cocina') }),
+    printer('Barra', { printerId: printerId('Caja'), station: 'cocina' }),
+    printer('Nueva'),
+  ]);
+  act(() => setKitchenPrinter('Nueva'));
+  await screen.findByText(/^Los platos de esta estación salen en «Horno»/);
+  await screen.findByText(/^Las comandas salen en «Horno», que está vinculada/);
 });
 
 it('takes a printer by hand where there is no Bluetooth', async () => {

@@ -6,7 +6,7 @@ import { colors, space } from '@/ui/tokens';
 type StationFieldProps = {
   station?: string;
   isDuplicated: boolean;
-  /** The registered printer that gets its dishes instead: the link counts for more. */
+  /** The printer that gets its dishes instead: the link counts for more. */
   goesTo?: string;
   onSave: (station: string) => void;
 };

@@ -1,6 +1,7 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { houseOf } from '@/printing/places/readHouse';
 import { isAway, placesOfDishes } from '@/printing/places/whereItPrints';
@@ -50,11 +51,14 @@ export function useKitchenRoute() {
     return !own || !receivesKitchenTickets(own, defaultId, categories.data);
   }
 
-  /** The registered printer that gets the dishes of the station that people have typed for this one. */
+  /** The printer that gets the dishes of the station that people have typed for this one. */
   function whoHasStationOf({ deviceId, station }: ThermalPrinter): string | undefined {
     if (!station || house.away.has(deviceId)) return undefined;
     const place = placesOfDishes([{ printStation: station }], house)[0]?.place;
-    return place?.at === 'queue' ? place.printer.name : undefined;
+    // Of two with the same station, people read that.
+    const isTypedThere =
+      place?.at === 'here' && normalizeStation(place.printer.station) === normalizeStation(station);
+    return isTypedThere ? undefined : place?.printer.name;
   }
 
   return {
