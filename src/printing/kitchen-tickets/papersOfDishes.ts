@@ -4,7 +4,7 @@ import type { RoutedOrder } from '../paired-printers/printDishes';
 import { isCertainlyBlank } from '../print-jobs/isCertainlyBlank';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { plainName } from '../print-jobs/serversTicket';
+import { nameOnPaper } from '../print-jobs/serversTicket';
 import { REPORTED_WITHIN_MS } from './patience';
 import { type PaperDish, paperDish, type TicketRecord } from './TicketRecord';
 
@@ -75,7 +75,7 @@ export function papersOfDishes(
 
 /** Services write names in their own way. */
 const hasName = (dish: PaperDish | undefined, name = '') =>
-  plainName(dish?.name ?? '') === plainName(name);
+  nameOnPaper(dish?.name ?? '') === nameOnPaper(name);
 
 const isOfCart = ({ id }: PaperDish) => !id || id.startsWith(OFFLINE_ORDER_ID);
 

@@ -96,7 +96,7 @@ function dishesOn(job: PrintJob, wanted: ServersTicket): Listed {
   if (ticket.roundLabel && !wanted.isRound) return NONE;
   const hasOthers = !listsOnly(listed, ordered, dishes);
   if (hasOthers && !wanted.mayListOthers) return NONE;
-  const known = dishes.filter((dish) => listed.has(plainName(itemName(dish))));
+  const known = dishes.filter((dish) => listed.has(nameOnPaper(itemName(dish))));
   return {
     dishes: known.map(({ id }) => id),
     hasOthers,
@@ -110,7 +110,7 @@ function calledLikeOptions(
   lines: readonly KitchenTicketLine[],
 ): readonly Dish[] {
   const listed = countByName(lines);
-  const underDishes = lines.flatMap(({ options = [] }) => options.map(plainName));
+  const underDishes = lines.flatMap(({ options = [] }) => options.map(nameOnPaper));
   const ordered = countByName(
     dishes.flatMap(({ options, quantity }) =>
       options.map((option) => ({
@@ -120,7 +120,7 @@ function calledLikeOptions(
     ),
   );
   return dishes.filter((dish) => {
-    const name = plainName(itemName(dish));
+    const name = nameOnPaper(itemName(dish));
     const isToldThere = underDishes.some((text) => text.includes(name));
     return listed.get(name) === ordered.get(name) && !isToldThere;
   });
@@ -141,9 +141,9 @@ function listsOnly(
         ...options.map(optionName),
         ...(components ?? []).map(partName),
       ])
-      .map(plainName)
+      .map(nameOnPaper)
       .some((choice) => name === choice || name.startsWith(`${choice} · `));
-  const here = dishes.filter((dish) => listed.has(plainName(itemName(dish))));
+  const here = dishes.filter((dish) => listed.has(nameOnPaper(itemName(dish))));
   return [...listed].every(([name, quantity]) => {
     const count = ordered.get(name);
     if (count === undefined) return isChoiceOf(dishes, name);
@@ -153,12 +153,12 @@ function listsOnly(
 }
 
 /** The same for services that write it in capitals, without accents, or with other blanks. */
-export const plainName = (name: string) => plainText(name).replace(/\s+/g, ' ');
+export const nameOnPaper = (name: string) => plainText(name).replace(/\s+/g, ' ');
 
 function countByName(lines: readonly { name: string; quantity: number }[]) {
   const counts = new Map<string, number>();
   for (const { name, quantity } of lines) {
-    counts.set(plainName(name), (counts.get(plainName(name)) ?? 0) + quantity);
+    counts.set(nameOnPaper(name), (counts.get(nameOnPaper(name)) ?? 0) + quantity);
   }
   return counts;
 }
@@ -184,10 +184,10 @@ export async function hasKitchenJob(
   orderId: string,
   { branchId, by = Number.POSITIVE_INFINITY, dishes = [] }: Known,
 ): Promise<boolean> {
-  const names = dishes.map((dish) => plainName(itemName(dish)));
+  const names = dishes.map((dish) => nameOnPaper(itemName(dish)));
   const isListed = ({ payloadJson: ticket }: PrintJob) =>
     names.length === 0 ||
-    (isKitchenModel(ticket) && ticket.lines.some(({ name }) => names.includes(plainName(name))));
+    (isKitchenModel(ticket) && ticket.lines.some(({ name }) => names.includes(nameOnPaper(name))));
   const jobs = await newestPrintJobs({}, { branchId });
   return jobs.some(
     (job) =>

@@ -3,7 +3,7 @@ import { wishesText } from '@/domain/orders/dishWishes';
 import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicketLine } from '../documents/formatKitchenTicket';
 import { itemName, labelledOption } from '../documents/printedNames';
-import { plainName } from '../print-jobs/serversTicket';
+import { nameOnPaper } from '../print-jobs/serversTicket';
 
 type Item = PosOrder['items'][number];
 
@@ -46,7 +46,7 @@ export function dishesOfLines(
 /** What may have a line of its own among these: no dish that one names by its id, and no option that stands under one. */
 function entriesBeside(lines: readonly KitchenTicketLine[], items: readonly Item[]): Entry[] {
   const listed = new Set(lines.map(({ item }) => item?.id));
-  const underDishes = lines.flatMap(({ options = [] }) => options.map(plainName));
+  const underDishes = lines.flatMap(({ options = [] }) => options.map(nameOnPaper));
   return items
     .filter(({ id }) => !listed.has(id))
     .flatMap(entriesOf)
@@ -81,21 +81,21 @@ function findClosest(
   return found;
 }
 
-const isCalledLike = (line: KitchenTicketLine, { name }: Entry) => plainName(line.name) === name;
+const isCalledLike = (line: KitchenTicketLine, { name }: Entry) => nameOnPaper(line.name) === name;
 
 const entriesOf = (item: Item): Entry[] => [
   {
     item,
-    name: plainName(itemName(item)),
+    name: nameOnPaper(itemName(item)),
     quantity: item.quantity,
     isOption: false,
     wishes: [...item.options.map(labelledOption), ...(item.components ?? []).map(partName)]
       .concat(wishesText(item) ?? [])
-      .map(plainName),
+      .map(nameOnPaper),
   },
   ...item.options.map((option) => ({
     item,
-    name: plainName(labelledOption(option)),
+    name: nameOnPaper(labelledOption(option)),
     quantity: option.quantity * item.quantity,
     isOption: true,
     wishes: [],
@@ -104,7 +104,7 @@ const entriesOf = (item: Item): Entry[] => [
 
 /** Services write "2x" before some, and put several in one text. */
 function differences({ options = [], note }: KitchenTicketLine, { wishes }: Entry): number {
-  const said = [...options, note ?? ''].map(plainName).filter(Boolean);
+  const said = [...options, note ?? ''].map(nameOnPaper).filter(Boolean);
   const unsaid = wishes.filter((wish) => !said.some((text) => text.includes(wish)));
   const others = said.filter((text) => !wishes.some((wish) => text.includes(wish)));
   return unsaid.length + others.length;

@@ -11,7 +11,7 @@ import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { plainName } from '../print-jobs/serversTicket';
+import { nameOnPaper } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
@@ -65,9 +65,9 @@ async function isAcceptedUnseen(
     settingsAt(branchId),
     fetchOrderById(orderId, undefined, headers),
   ]);
-  const listed = lines.map(({ name }) => plainName(name));
+  const listed = lines.map(({ name }) => nameOnPaper(name));
   // Guests at a table may have added this to an order that the kitchen has.
-  const isWhole = items.every((item) => listed.includes(plainName(itemName(item))));
+  const isWhole = items.every((item) => listed.includes(nameOnPaper(itemName(item))));
   return isWhole && settings !== undefined && entersUnseen(channel, settings);
 }
 

@@ -8,7 +8,7 @@ import { readHouse } from '../places/readHouse';
 import { type House, NO_PRINTERS, placesOfDishes } from '../places/whereItPrints';
 import { isKitchenJobType, isKitchenModel, isOfDevice } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { plainName } from '../print-jobs/serversTicket';
+import { nameOnPaper } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 
 /** The cook waits. */
@@ -48,8 +48,8 @@ async function findMakers(
     readHouse(branchId, { isOfCart: false }),
     fetchOrderById(orderId, undefined, headers),
   ]);
-  const names = new Set(lines.map(({ name }) => plainName(name)));
-  const dishes = items.filter((item) => names.has(plainName(itemName(item))));
+  const names = new Set(lines.map(({ name }) => nameOnPaper(name)));
+  const dishes = items.filter((item) => names.has(nameOnPaper(itemName(item))));
   const stations = new Set(dishes.flatMap((dish) => normalizeStation(dish.printStation) ?? []));
   const kind = [channel, ...[...stations].sort()].join(' ');
   const isKnown = maySeePrinters(branchId) && house.unread === undefined;
