@@ -10,7 +10,7 @@ const TIME_TO_READ_MS = 1000;
 type ChargeButtonProps = Omit<ButtonProps, 'onPress'> & {
   onPress: () => void;
   /** Changes whenever the service or a colleague changes the sum that is in sight. */
-  due?: number;
+  due?: number | string;
   /** Something on the screen that isn't allowed any more: a press tells it instead of charging. */
   problem?: string | null;
 };

@@ -27,7 +27,7 @@ import { deviceMemory } from '#tests/device/keyValueStore';
 import { payAsColleague } from '#tests/payAsColleague';
 import '@/core/cache/catalogCache';
 import { queryClient } from '@/core/cache/queryClient';
-import { branchKeys } from '@/core/cache/queryKeys';
+import { availabilityKeys, branchKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
@@ -114,6 +114,13 @@ it('takes what it sells off what is left, which nobody else can tell meanwhile',
   setLine(false);
   expect(await act(() => checkout.current.checkout())).toBe(true);
   expect(left()).toBe(before - 2);
+
+  // The line is back, and the sale still on its way.
+  switches().setOffline(false);
+  await act(() => queryClient.refetchQueries({ queryKey: availabilityKeys.all }));
+  expect(left()).toBe(before);
+  await act(sendQueued);
+  await waitFor(() => expect(left()).toBe(before - 2));
 });
 
 it('a full device goes on selling at the cost of what can be read again, and then says what to do', async () => {

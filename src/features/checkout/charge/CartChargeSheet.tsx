@@ -7,7 +7,6 @@ import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
-import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlockTexts';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Callout, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -21,6 +20,7 @@ import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
 import { ChargeFooter } from './components/ChargeFooter';
 import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeSecondarySheets';
+import { PromotionsMissingNote } from './components/PromotionsMissingNote';
 import { useChargeTotals } from './useChargeTotals';
 import { useEarlierCharge } from './useEarlierCharge';
 import { usePromotionPreview } from './usePromotionPreview';
@@ -79,11 +79,7 @@ export function CartChargeSheet({
   const notes = (
     <>
       <PaidDepositsAtTable tableId={tableId} />
-      {isOnline || totals.promotion.isRead ? null : (
-        <Text variant="caption" aria-live="polite" style={styles.missing}>
-          {OFFLINE_PROMOTIONS_MISSING}
-        </Text>
-      )}
+      <PromotionsMissingNote promotion={totals.promotion} />
     </>
   );
 

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { CheckoutProblem } from '../CheckoutProblem';
 import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
@@ -8,13 +9,21 @@ type SplitPaymentSheetProps = {
   checkout: PosCheckout;
   /** What there is to share out, without surcharges and tip. */
   total: number;
+  /** What has become of that sum. */
+  note: ReactNode;
   onClose: () => void;
   /** The sale is made. */
   onDone: () => void;
 };
 
 /** The cart, paid with several tenders. */
-export function SplitPaymentSheet({ checkout, total, onClose, onDone }: SplitPaymentSheetProps) {
+export function SplitPaymentSheet({
+  checkout,
+  total,
+  note,
+  onClose,
+  onDone,
+}: SplitPaymentSheetProps) {
   const flow = useSplitPaymentFlow({ checkout, total, onDone });
   return (
     <SplitSheet
@@ -22,7 +31,12 @@ export function SplitPaymentSheet({ checkout, total, onClose, onDone }: SplitPay
       tender={checkout}
       total={total}
       isProcessing={checkout.isProcessing}
-      problem={<CheckoutProblem checkout={checkout} ownError={flow.error} />}
+      problem={
+        <>
+          {note}
+          <CheckoutProblem checkout={checkout} ownError={flow.error} />
+        </>
+      }
       sheets={checkout.approvalAsker === 'split' && <DiscountApprovalSheet checkout={checkout} />}
       onClose={onClose}
     />

@@ -1,8 +1,11 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { shift } from '#tests/checkoutShift';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { queryClient } from '@/core/cache/queryClient';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { branchMethodsQuery } from '@/domain/sales/payments/methods/branchMethodQueries';
 import { SplitSheet } from './SplitSheet';
 import { useSplitEntry } from './useSplitEntry';
 
@@ -26,20 +29,37 @@ function Sheet({ total }: { total: number }) {
   );
 }
 
-it('a tap that was meant for the sum before a late coupon lowered it pays nothing', async () => {
-  render(<Sheet total={15_800} />, { wrapper: shift.wrapper });
-  fireEvent.press(await screen.findByText('Débito'));
-  fireEvent.changeText(screen.getByLabelText('Monto de la parte 1'), '15800');
-  screen.getByRole('button', { name: 'Cobrar · $15.800' });
-  screen.rerender(<Sheet total={14_220} />);
-  const tap = () => fireEvent.press(screen.getByRole('button', { name: 'Cobrar · $14.220' }));
-  tap();
-  expect(confirm).not.toHaveBeenCalled();
-  const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
-  await waitFor(() => expect(isBusy()).toBe(false));
-  tap();
-  expect(confirm).toHaveBeenCalledTimes(1);
-});
+const lowerTotal = () => screen.rerender(<Sheet total={14_220} />);
+const raiseSurcharge = () =>
+  act(async () => {
+    const { queryKey } = branchMethodsQuery(BRANCHES.center);
+    queryClient.setQueryData(queryKey, (known) =>
+      known?.map((one) => ({ ...one, surchargeValue: '900.00' })),
+    );
+  });
+
+it.each([
+  ['a late coupon lowered it', 'Débito', '$15.800', lowerTotal, '$14.220'],
+  ['the office raised a surcharge', 'Crédito', '$16.300', raiseSurcharge, '$16.700'],
+])(
+  'a tap that was meant for the sum before %s pays nothing',
+  async (_, method, sum, change, now) => {
+    render(<Sheet total={15_800} />, { wrapper: shift.wrapper });
+    fireEvent.press(await screen.findByText(method));
+    fireEvent.changeText(screen.getByLabelText('Monto de la parte 1'), '15800');
+    const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
+    await waitFor(() => expect(isBusy()).toBe(false));
+    screen.getByRole('button', { name: `Cobrar · ${sum}` });
+    await change();
+    const tap = () => fireEvent.press(screen.getByRole('button', { name: `Cobrar · ${now}` }));
+    tap();
+    expect(confirm).not.toHaveBeenCalled();
+    await waitFor(() => expect(isBusy()).toBe(false));
+    tap();
+    expect(confirm).toHaveBeenCalledTimes(1);
+    confirm.mockClear();
+  },
+);
 
 it('says what is still missing also while the keyboard takes the room of the summary', async () => {
   render(<Sheet total={15_800} />, { wrapper: shift.wrapper });

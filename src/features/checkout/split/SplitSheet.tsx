@@ -30,7 +30,7 @@ type SplitSheetProps = {
 /** Shares out what is charged among several tenders. */
 export function SplitSheet({
   form,
-  tender: { methods, surchargeByMethodId },
+  tender: { methods, surchargeByMethodId, terms },
   total,
   waiterId,
   isProcessing,
@@ -64,7 +64,7 @@ export function SplitSheet({
           <ChargeHint missing={error ? null : totals.reason} isCharging={isProcessing} />
           <ChargeButton
             title={`Cobrar · ${formatCLP(form.toCharge)}`}
-            due={total}
+            due={[total, terms].join()}
             loading={isProcessing}
             disabled={!totals.valid}
             variant={isLeftToOthers ? 'secondary' : 'primary'}

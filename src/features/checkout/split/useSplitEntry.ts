@@ -26,6 +26,7 @@ export type SplitTender = Pick<
   | 'tip'
   | 'tipMandatory'
   | 'tipProblem'
+  | 'terms'
 >;
 
 const NO_CHARGES: ReturnType<typeof partCharges> = new Map();

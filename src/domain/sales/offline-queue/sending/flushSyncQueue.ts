@@ -57,6 +57,8 @@ type PassEnd = {
   isInVain: boolean;
   /** How long the server wants to be left alone. */
   pauseMs: number;
+  /** Whether the server has all of a sale now that waited here. */
+  hasSent: boolean;
 };
 
 /** Sends what is due, each sale to its end before the next one. */
@@ -73,7 +75,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
   const branches = createBranchReader();
 
   let isInVain = true;
-  let isTaken = false;
+  let hasSent = false;
   for (const { id } of due) {
     if (isOver()) break;
     if (await pass.makesWay()) break;
@@ -96,12 +98,12 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       const rules = isNewAndPaid && sale.branchId && (await branches.rules(request, sale.branchId));
       await sendSale(store, request, rules ? wholeSale(sale, rules, approvals.has(id)) : sale);
       open.delete(id);
-      isTaken = true;
+      hasSent = true;
     } catch (error) {
       if (isOver()) break;
       const left = await keepRefusal(pass, id, error);
       const { isOutage, pauseMs } = refusalOf(error);
-      if (isOutage) return { isInVain, pauseMs };
+      if (isOutage) return { isInVain, pauseMs, hasSent };
       isInVain = false;
       approvals.delete(id);
       if (left) await tellOthers(store, request, left);
@@ -110,8 +112,8 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
     }
   }
   const paused = [...open.values()].filter(({ id }) => due.every((sale) => sale.id !== id));
-  if (isTaken) await endPauses(store, paused);
-  return { isInVain: false, pauseMs: 0 };
+  if (hasSent) await endPauses(store, paused);
+  return { isInVain: false, pauseMs: 0, hasSent };
 }
 
 /** Once the service takes a sale, it may have got over what made it stumble, and the kitchen waits for the others. */

@@ -2,6 +2,9 @@ import { create } from 'zustand';
 import { shallow } from 'zustand/shallow';
 import { apiClient, BRANCH_HEADER, getApiBaseUrl } from '@/core/api/apiClient';
 import { isServiceReachable } from '@/core/api/isServiceReachable';
+import { queryClient } from '@/core/cache/queryClient';
+import { availabilityKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
@@ -208,7 +211,9 @@ async function sendAndPlan(
   if (!isLineUp() || getTenantId() === null) return null;
   const store = getSyncStore();
   const context = { store, request, isOnline: isLineUp, getTenantId, refused, approvals, ...turn };
-  const { isInVain, pauseMs } = await flushSyncQueue(context);
+  const { isInVain, pauseMs, hasSent } = await flushSyncQueue(context);
+  // The stock is read as soon as the line is back, and then still has what was sold without it.
+  if (hasSent) refresh(queryClient, availabilityKeys.all);
   isQuiet = pauseMs > 0;
   if (isQuiet) return Math.min(pauseMs, LONGEST_QUIET_MS);
   const isUnanswered = isInVain || (await isStillDown());

@@ -5,6 +5,7 @@ import { DiscountApprovalSheet } from '../../DiscountApprovalSheet';
 import { LoyaltyRedeemSheet } from '../../loyalty/LoyaltyRedeemSheet';
 import { SplitPaymentSheet } from '../../split/SplitPaymentSheet';
 import type { ChargeTotals } from '../useChargeTotals';
+import { PromotionsMissingNote } from './PromotionsMissingNote';
 import { WhoTookItSheet } from './WhoTookItSheet';
 
 export type SecondarySheet = 'split' | 'scanner' | 'discount' | 'loyalty' | null;
@@ -13,7 +14,7 @@ type ChargeSecondarySheetsProps = {
   open: SecondarySheet;
   onClose: () => void;
   checkout: PosCheckout;
-  totals: Pick<ChargeTotals, 'total' | 'maxLoyaltyCredit'>;
+  totals: Pick<ChargeTotals, 'total' | 'maxLoyaltyCredit' | 'promotion'>;
   /** The sale is made. */
   onDone: () => void;
 };
@@ -23,7 +24,7 @@ export function ChargeSecondarySheets({
   open,
   onClose,
   checkout,
-  totals: { total, maxLoyaltyCredit },
+  totals: { total, maxLoyaltyCredit, promotion },
   onDone,
 }: ChargeSecondarySheetsProps) {
   const { moneyQuestion } = checkout;
@@ -34,7 +35,13 @@ export function ChargeSecondarySheets({
   return (
     <>
       {open === 'split' && (
-        <SplitPaymentSheet checkout={checkout} total={total} onClose={onClose} onDone={onDone} />
+        <SplitPaymentSheet
+          checkout={checkout}
+          total={total}
+          note={<PromotionsMissingNote promotion={promotion} />}
+          onClose={onClose}
+          onDone={onDone}
+        />
       )}
       <ScanCameraSheet visible={open === 'scanner'} onClose={onClose} onScan={takeGiftCard} />
       {open === 'discount' && <DiscountSheet onClose={onClose} />}

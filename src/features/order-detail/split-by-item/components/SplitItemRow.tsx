@@ -35,7 +35,6 @@ export function SplitItemRow({ item, drawing }: SplitItemRowProps) {
       aria-selected={isInActive}
       aria-pressed={isInActive}
       aria-label={[title, detail, total, place].filter(Boolean).join(', ')}
-      aria-valuetext={part ? `Parte ${index + 1} de ${parts.length}` : 'Sin asignar'}
       accessibilityHint={
         isInActive ? `Tocá para sacarlo de ${activeLabel}` : `Tocá para asignarlo a ${activeLabel}`
       }
