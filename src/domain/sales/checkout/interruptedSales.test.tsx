@@ -1025,7 +1025,11 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
   addLine('Espresso', '1990.00');
   toasts.length = 0;
   act(() => giveUpCart(cart().detachOrder));
-  expect(toasts).toMatchObject([{ title: 'La ronda no se envió', timeout: 10_000 }]);
+  const notice = {
+    title: 'La ronda no se envió',
+    description: `Era para la cuenta #${tab.orderNumber}.`,
+  };
+  expect(toasts).toMatchObject([{ ...notice, timeout: 10_000 }]);
 
   cart().attachToOrder(tab);
   addLine('Espresso', '1990.00');

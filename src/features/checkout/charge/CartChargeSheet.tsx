@@ -14,7 +14,7 @@ import { AsItWas } from '@/ui/screen/AsItWas';
 import { colors, space } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit, useBegunTip } from '../split/begunSplit';
-import { SplitButton } from '../split/SplitButton';
+import { isSplitOffered, SplitButton } from '../split/SplitButton';
 import { EARLIER_CHARGE, itemsCaption, SPLIT_BEGUN } from './chargeTexts';
 import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
@@ -68,11 +68,12 @@ export function CartChargeSheet({
   } as const;
 
   const splitButton =
-    checkout.methods.length > 1 && !checkout.methodPicked ? (
+    checkout.methods.length > 1 && isSplitOffered(checkout.tender) ? (
       <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
     ) : null;
   // A row less keeps the options below in sight. Large letters have no room there.
-  const fitsBesideMethods = fontScale < 1.2 && checkout.methods.length % 2 === 1;
+  const fitsBesideMethods =
+    fontScale < 1.2 && !checkout.methodPicked && checkout.methods.length % 2 === 1;
   const isSplitBelow = isTight && !fitsBesideMethods;
 
   /** They come and go while somebody aims at a way to pay. On a turned phone, a footer that grows covers those. */

@@ -49,7 +49,8 @@ export function usePromotionPreview(couponCode: string, failure: string | null):
     setPreview((last) => ({ ...last, loading: true }));
     const body = { items: items.map(mapDraftItem), diningMode, ...(code && { couponCode: code }) };
     let isCurrent = true;
-    let timer = setTimeout(ask, PAUSE_MS);
+    // Without one, the sum has to be right before anybody reaches for "Exacto".
+    let timer = setTimeout(ask, code ? PAUSE_MS : 0);
     async function ask() {
       const answer = await quoteOrderPromotions(body).then(read, notRead);
       if (!isCurrent) return;

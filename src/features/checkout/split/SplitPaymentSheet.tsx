@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { CheckoutProblem } from '../CheckoutProblem';
 import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
+import { OtherSumNote } from '../OtherSumNote';
 import { SplitSheet } from './SplitSheet';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
 
@@ -25,6 +26,11 @@ export function SplitPaymentSheet({
   onDone,
 }: SplitPaymentSheetProps) {
   const flow = useSplitPaymentFlow({ checkout, total, onDone });
+  // The last part falls along with the sum, and its cash may be counted.
+  const otherSum =
+    flow.error || checkout.error ? null : (
+      <OtherSumNote accounts={[{ id: 'cart', due: total, paid: 0 }]} pressed={flow.sharedBefore} />
+    );
   return (
     <SplitSheet
       form={flow}
@@ -34,6 +40,7 @@ export function SplitPaymentSheet({
       problem={
         <>
           {note}
+          {otherSum}
           <CheckoutProblem checkout={checkout} ownError={flow.error} />
         </>
       }

@@ -5,10 +5,23 @@ import {
   OF_OTHER_METHOD,
   type PaymentDetails,
 } from '@/domain/sales/payments/tender/paymentDetails';
+import type { EnteredDetails } from '@/domain/sales/payments/tender/tenderFields';
 import type { SplitLine } from '@/domain/sales/payments/types';
 import { withoutFate } from './begunSplit';
 import { createSplitLine } from './splitLine';
 import { fallenTo, withoutNeedless } from './splitTotals';
+
+type TypedBefore = { details: EnteredDetails; selectedMethodId: string | null };
+
+/** A card that has too little for everything goes on with what it has. */
+function firstLine({ details, selectedMethodId }: TypedBefore): SplitLine {
+  const { giftCardCode } = details;
+  return {
+    ...createSplitLine(randomId()),
+    ...detailsOf(details),
+    ...(giftCardCode && { methodId: selectedMethodId, giftCardCode }),
+  };
+}
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
@@ -23,12 +36,10 @@ export type BegunSplit = {
 export function useSplitLines(
   { begun, changeBegun }: BegunSplit,
   total: number,
-  typed: { details: PaymentDetails; selectedMethodId: string | null },
+  typed: TypedBefore,
   onChange: () => void,
 ) {
-  const [entered, setEntered] = useState(
-    () => begun ?? [{ ...createSplitLine(randomId()), ...detailsOf(typed.details) }],
-  );
+  const [entered, setEntered] = useState(() => begun ?? [firstLine(typed)]);
   /** What there was to share out when somebody last did. */
   const [sharedTotal, setSharedTotal] = useState<number | null>(null);
   const known: readonly SplitLine[] = begun ?? entered.map(withoutFate);
@@ -49,6 +60,8 @@ export function useSplitLines(
   return {
     lines,
     shownLines,
+    /** What people had shared out, where others have changed the sum since. */
+    sharedBefore: isSharedOut ? null : sharedTotal,
     addLine: (amount: number) =>
       setLines([
         ...shownLines,

@@ -4,6 +4,7 @@ import { canAddItems } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { loadedTableCode, readTableCode } from '@/domain/room/tables/tableQueries';
+import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
@@ -45,13 +46,17 @@ export async function takeCartToOrder(order: PosOrder, isStillOpen = () => true)
   return true;
 }
 
-const confirmEmptyCart = (order: PosOrder) =>
-  showDialog({
+function confirmEmptyCart(order: PosOrder) {
+  const { attachedOrder, place } = useActiveOrderStore.getState();
+  const toEmpty = `Para agregar productos a la orden ${orderLabel(order)} hay que vaciarlo.`;
+  const advice = attachedOrder
+    ? `Son para ${accountName({ attachedOrder, tableLabel: place.tableLabel })}. ${toEmpty} Si los necesitás, primero confirmá esa ronda.`
+    : `${toEmpty} Si los necesitás, primero cobralos o guardalos.`;
+  return showDialog({
     title: 'Hay productos en el carrito',
-    message: cancelledWithCart(
-      `Para agregar productos a la orden ${orderLabel(order)} hay que vaciarlo. Si los necesitás, primero cobralos o guardalos.`,
-    ),
+    message: cancelledWithCart(advice),
     confirmLabel: 'Vaciar y seguir',
     cancelLabel: 'Volver',
     isDestructive: true,
   });
+}

@@ -1,13 +1,21 @@
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { isRoundUnanswered } from '../sale-record/sentCarts';
 import { leaveUnfinishedCart } from '../sale-record/unfinishedCart';
 import { giveUpSale } from './giveUpSale';
 import { warnOfSentLines } from './warnOfSentLines';
 
-/** A round that was sent is told of nowhere: whoever pressed the wrong button has to find out from this. */
-const UNSENT_ROUND = { title: 'La ronda no se envió', timeout: 10_000 };
+/**
+ * A round that was sent is told of nowhere: whoever pressed the wrong button has to find out from this. It names the
+ * account, because the way back from one round may give up another.
+ */
+const unsentRound = (round: Parameters<typeof accountName>[0]) => ({
+  title: 'La ronda no se envió',
+  description: `Era para ${accountName(round)}.`,
+  timeout: 10_000,
+});
 
 /**
  * Every way of emptying an unsold cart, which `empty` does. The notice brings it back: what was added
@@ -21,11 +29,12 @@ export function giveUpCart(empty: () => void) {
   if (cart.items.length === 0) return;
   void giveUpSale(cart);
   const { attachedOrder, place } = cart;
+  const round = attachedOrder && { attachedOrder, tableLabel: place.tableLabel };
   // The kitchen may have it all the same.
-  const mayBeSent = attachedOrder !== null && isRoundUnanswered(attachedOrder.id);
-  if (mayBeSent) warnOfSentLines({ attachedOrder, tableLabel: place.tableLabel });
+  const mayBeSent = round !== null && isRoundUnanswered(round.attachedOrder.id);
+  if (mayBeSent) warnOfSentLines(round);
   addToast({
-    ...(attachedOrder && !mayBeSent ? UNSENT_ROUND : { title: 'Carrito vaciado' }),
+    ...(round && !mayBeSent ? unsentRound(round) : { title: 'Carrito vaciado' }),
     action: {
       label: 'Deshacer',
       onPress() {

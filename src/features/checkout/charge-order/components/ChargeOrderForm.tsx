@@ -8,7 +8,7 @@ import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { BegunPaymentNote } from '../../BegunPaymentNote';
 import { useIsTight } from '../../CheckoutSheet';
-import { SplitButton } from '../../split/SplitButton';
+import { isSplitOffered, SplitButton } from '../../split/SplitButton';
 import { chargeCaption } from '../chargeCaption';
 import type { useChargeOrder } from '../useChargeOrder';
 
@@ -48,13 +48,14 @@ export function ChargeOrderForm({
 }: ChargeOrderFormProps) {
   const { tender, begun } = charge;
   const isTight = useIsTight();
-  const canSplit = !isPart && tender.methods.length > 1 && !tender.methodPicked;
+  const canSplit = !isPart && tender.methods.length > 1 && isSplitOffered(tender);
   const { fontScale } = useWindowDimensions();
   const splitButton = canSplit ? (
     <SplitButton disabled={charge.isPricing} onPress={onSplit} />
   ) : null;
   // A row less keeps the tips in sight. Large letters have no room there.
-  const fitsBesideMethods = fontScale < 1.2 && tender.methods.length % 2 === 1;
+  const fitsBesideMethods =
+    fontScale < 1.2 && !tender.methodPicked && tender.methods.length % 2 === 1;
   return (
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
