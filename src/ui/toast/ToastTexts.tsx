@@ -29,7 +29,7 @@ export function ToastTexts({ item, isBrief, isOneLine, children }: ToastTextsPro
       </View>
     );
   }
-  const { heading, details } = item.isCounted ? changeFirst(item) : titleFirst(item);
+  const { heading, details } = item.isCounted ? changeFirst(item, isBrief) : titleFirst(item);
   return (
     <View style={styles.texts}>
       {item.isCounted ? (
@@ -54,10 +54,11 @@ export function ToastTexts({ item, isBrief, isOneLine, children }: ToastTextsPro
 
 const titleFirst = ({ title, description }: Toast) => ({ heading: title, details: description });
 
-/** It is read at arm's length, with both hands in the drawer. */
-function changeFirst({ title, description = '' }: Toast) {
+/** It is read at arm's length, with both hands in the drawer. What was paid gives way to what is still owed. */
+function changeFirst({ title, description = '' }: Toast, isBrief: boolean) {
   const [change = '', ...remarks] = description.split('. ');
-  return { heading: change, details: [title, ...remarks].join('. ') };
+  const told = isBrief && remarks.length > 0 ? remarks : [title, ...remarks];
+  return { heading: change, details: told.join('. ') };
 }
 
 const styles = StyleSheet.create({

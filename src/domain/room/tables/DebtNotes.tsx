@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { StyleProp, TextStyle } from 'react-native';
+import { dueOf } from '@/domain/orders/orderActions';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { NameDebtNote } from './NameDebtNote';
@@ -16,8 +17,15 @@ export const DebtNotes = ({ order, style }: DebtNotesProps) => (
   </>
 );
 
+type DebtNotesOfOrderProps = {
+  orderId: string;
+  /** What a part of it comes to. Its guests leave with the last one, and not before. */
+  part?: number;
+};
+
 /** As far as the order was read before: charging it waits for nothing more. */
-export function DebtNotesOfOrder({ orderId }: { orderId: string }) {
+export function DebtNotesOfOrder({ orderId, part }: DebtNotesOfOrderProps) {
   const { data: order } = useQuery({ ...orderQuery(orderId), enabled: false });
-  return order ? <DebtNotes order={order} style={{ textAlign: 'center' }} /> : null;
+  if (!order || (part !== undefined && part < dueOf(order))) return null;
+  return <DebtNotes order={order} style={{ textAlign: 'center' }} />;
 }

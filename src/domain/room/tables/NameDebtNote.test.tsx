@@ -13,11 +13,12 @@ import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
-import { NameDebtNote } from './NameDebtNote';
+import { CartNameDebtNote, NameDebtNote } from './NameDebtNote';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -56,6 +57,19 @@ it('names what a guest owes under the same name, until it is paid', async () => 
   await act(() => queryClient.invalidateQueries());
   const rest = `otra cuenta sin pagar: #${served.orderNumber}, ${sumOf(served)}`;
   expect(screen.getByText(`Hab. 12 tiene ${rest}`)).toBeVisible();
+});
+
+it('also for a cart under that name, whose own order is none of them', async () => {
+  const owed = account('Bea');
+  const own = account('bea', { offlineId: 'cart' });
+  const cart = useActiveOrderStore.getState();
+  cart.setOrderName(' bea');
+  useActiveOrderStore.setState({ committedOfflineId: own.offlineId });
+  render(<CartNameDebtNote />, { wrapper: shift.wrapper });
+  const text = `bea tiene otra cuenta sin pagar: #${owed.orderNumber}, ${sumOf(owed)}`;
+  expect(await screen.findByText(text)).toBeVisible();
+  act(() => cart.clearOrder());
+  expect(screen.queryByText(text)).toBeNull();
 });
 
 it('names what waits on this device, and once only when it has arrived', async () => {

@@ -6,9 +6,10 @@ import { plainName } from '@/core/text/plainName';
 import { dueOf } from '@/domain/orders/orderActions';
 import { isOnlineOriginChannel, orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Text } from '@/ui';
 import { owedOrders } from './accountTotal';
-import { useNamesakes } from './useNamesakes';
+import { type NamedAccount, useNamesakes } from './useNamesakes';
 
 type NameDebtNoteProps = {
   /** What is about to be charged. */
@@ -25,7 +26,7 @@ export function NameDebtNote({ orders, style }: NameDebtNoteProps) {
       .map((order) => [plainName(order.orderName), order]),
   );
   const debts = [...named].map(([name, order]) => (
-    <NameDebt key={name} order={order} style={style} />
+    <NameDebt key={name} account={order} style={style} />
   ));
   if (debts.length <= FEW) return debts;
   return (
@@ -39,15 +40,30 @@ export function NameDebtNote({ orders, style }: NameDebtNoteProps) {
 const FEW = 3;
 const MANY_HEIGHT = 76;
 
+/** The same for a cart that was given a name, and is charged at once. */
+export function CartNameDebtNote({ style }: Pick<NameDebtNoteProps, 'style'>) {
+  const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
+  const orderName = useActiveOrderStore((cart) => cart.orderName);
+  const tableId = useActiveOrderStore((cart) => cart.place.tableId);
+  const isDelivery = useActiveOrderStore((cart) => cart.diningMode === 'DELIVERY');
+  if (!orderName || isDelivery) return null;
+  return <NameDebt account={{ id: cartId, orderName, tableId }} cartId={cartId} style={style} />;
+}
+
 /** Those who have ordered on the web, or pay a courier, sit nowhere. */
 const isInHouse = ({ channel, diningMode }: PosOrder) =>
   !isOnlineOriginChannel(channel) && diningMode !== 'DELIVERY';
 
-type NameDebtProps = Pick<NameDebtNoteProps, 'style'> & { order: PosOrder };
+type NameDebtProps = Pick<NameDebtNoteProps, 'style'> & {
+  account: NamedAccount;
+  /** Once a cart was sent, its own order may be among the others. */
+  cartId?: string | null;
+};
 
-function NameDebt({ order, style }: NameDebtProps) {
-  const { accounts, unsent } = useNamesakes(order);
-  const others = accounts.filter(isInHouse);
+function NameDebt({ account, cartId, style }: NameDebtProps) {
+  const { accounts, unsent } = useNamesakes(account);
+  const isOther = ({ offlineId }: PosOrder) => !cartId || (offlineId && offlineId !== cartId);
+  const others = accounts.filter((one) => isInHouse(one) && isOther(one));
   const count = others.length + unsent.length;
   if (count === 0) return null;
   const waiting =
@@ -59,7 +75,7 @@ function NameDebt({ order, style }: NameDebtProps) {
   const what = count === 1 ? 'otra cuenta' : `otras ${count} cuentas`;
   return (
     <Text variant="caption" style={style}>
-      {`${order.orderName?.trim()} tiene ${what} sin pagar: ${fewOf(places)}, ${formatCLP(due)}${count === 1 ? '' : ' en total'}`}
+      {`${account.orderName?.trim()} tiene ${what} sin pagar: ${fewOf(places)}, ${formatCLP(due)}${count === 1 ? '' : ' en total'}`}
     </Text>
   );
 }

@@ -14,9 +14,11 @@ import { openOrdersQuery, useTables } from './tableQueries';
 
 const NONE: readonly PosOrder[] = [];
 
-const byAge = (one: PosOrder, other: PosOrder) => one.createdAt.localeCompare(other.createdAt);
+const byAge = (one: PosOrder, other: PosOrder) =>
+  one.createdAt.localeCompare(other.createdAt) ||
+  Number(one.orderNumber) - Number(other.orderNumber);
 
-type NamedAccount = {
+export type NamedAccount = {
   /** The order's, or the one under which a cart is sent. */
   id: string | null;
   orderName: string | null | undefined;
@@ -25,7 +27,7 @@ type NamedAccount = {
 
 /**
  * The other unpaid accounts of this branch under the name of one. The terminal follows them all anyway, so that nobody
- * waits for them. Those at its own table aren't among them: people hear of all that is open there.
+ * waits for them. Those at its own table are apart: people hear of all that is open there.
  */
 export function useNamesakes({ id, orderName, tableId }: NamedAccount) {
   const branchId = useCurrentBranchId();
@@ -46,7 +48,6 @@ export function useNamesakes({ id, orderName, tableId }: NamedAccount) {
     plainName(order.orderName) === name &&
     !isOnlineOriginChannel(order.channel) &&
     !order.status.startsWith('AWAITING') &&
-    !isAtItsTable(order.tableId) &&
     !isPaidHere(order);
   /** For some seconds, the device still lists what has just arrived. */
   const hasArrived = ({ key }: OfflineSale) => orders.some(({ offlineId }) => offlineId === key);
@@ -57,9 +58,11 @@ export function useNamesakes({ id, orderName, tableId }: NamedAccount) {
     !hasArrived(sale) &&
     !isElsewhere(sale.branchId) &&
     !isAtItsTable(sale.tableId);
+  /** The oldest first: the list has new ones first until it is read again, which would change places under a finger. */
+  const accounts = name ? owedOrders(orders.filter(isNamesake)).sort(byAge) : NONE;
   return {
-    /** The oldest first: the list has new ones first until it is read again, which would change places under a finger. */
-    accounts: name ? owedOrders(orders.filter(isNamesake)).sort(byAge) : NONE,
+    accounts: accounts.filter((order) => !isAtItsTable(order.tableId)),
+    atItsTable: accounts.filter((order) => isAtItsTable(order.tableId)),
     /** The service doesn't have them yet. */
     unsent: name ? sales.filter(isUnsentNamesake) : [],
   };

@@ -117,7 +117,7 @@ export function ChargeOrderSteps({
       <PaidDepositsOfOrder orderId={order.id} />
       <MayBePaidNote orders={[order]} />
       <CourierCollectsNote order={order} />
-      {splitId ? null : <DebtNotesOfOrder orderId={order.id} />}
+      <DebtNotesOfOrder orderId={order.id} part={splitId ? Number(order.total) : undefined} />
       {isLow ? null : otherSum}
     </>
   );

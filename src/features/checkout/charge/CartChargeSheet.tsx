@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { PaidDepositsAtTable } from '@/domain/room/reservations/PaidDeposits';
+import { CartNameDebtNote } from '@/domain/room/tables/NameDebtNote';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
@@ -80,6 +81,7 @@ export function CartChargeSheet({
   const notes = (
     <>
       <PaidDepositsAtTable tableId={tableId} />
+      <CartNameDebtNote style={styles.centered} />
       <PromotionsMissingNote promotion={totals.promotion} />
     </>
   );
@@ -165,4 +167,7 @@ export function CartChargeSheet({
   );
 }
 
-const styles = StyleSheet.create({ missing: { color: colors.warning, textAlign: 'center' } });
+const styles = StyleSheet.create({
+  centered: { textAlign: 'center' },
+  missing: { color: colors.warning, textAlign: 'center' },
+});

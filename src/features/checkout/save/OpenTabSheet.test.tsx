@@ -19,6 +19,7 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
+import { canAddItems } from '@/domain/orders/orderActions';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { openPriceLine, productLine } from '@/domain/sales/cart/productLine';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -513,6 +514,27 @@ describe('whoever saves under the name of an account that is open here', () => {
     press('Guardar');
     await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2));
     expect(countsOf()).toEqual([2, 1]);
+  });
+
+  it('adds to the one at the table that was chosen, whoever else sits there', async () => {
+    shift.demo.settings.joinsOpenOrders = true;
+    await saveAgain('Pancho 2');
+    const table = tableId('3');
+    const [other, guest] = [...shift.demo.state.orders.values()].filter(
+      ({ status, payments }) => canAddItems(status) && payments.length === 0,
+    );
+    Object.assign(found(other, 'another guest'), { tableId: table, orderName: 'Maca' });
+    Object.assign(found(guest, 'their friend'), { tableId: table, orderName: 'Pancho 2' });
+    await act(() => queryClient.invalidateQueries());
+    await choose(/^Mesa 3,/);
+    press('Guardar');
+    await question();
+    expect(screen.getByText(new RegExp(`^Es la #${guest?.orderNumber} · Mesa 3`))).toBeVisible();
+    const before = guest?.items.length ?? 0;
+    await settle();
+    press('Sumar a la cuenta');
+    await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2));
+    expect(guest?.items).toHaveLength(before + 1);
   });
 
   it('hears of one that takes no more', async () => {

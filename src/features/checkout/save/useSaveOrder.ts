@@ -52,7 +52,7 @@ export function useSaveOrder({
   const namesakes = useCartNamesakes();
   const orderName = useActiveOrderStore((cart) => cart.orderName);
   const [askedName, setAskedName] = useState<string | null>(null);
-  const isAskingWhose = orderName === askedName && namesakes.open.length > 0;
+  const isAskingWhose = orderName === askedName && namesakes.asked.length > 0;
 
   const printForKitchen = ({ id }: PosOrder, savedAs: 'encargo' | 'delivery') =>
     void print?.(id, { kind: 'first-ticket', savedAs });
@@ -72,15 +72,15 @@ export function useSaveOrder({
     setZone,
     delivery,
     /** The accounts that the cart may belong to, once somebody saves it under their name. */
-    namesakes: isAskingWhose ? namesakes.open : [],
+    namesakes: isAskingWhose ? namesakes.asked : [],
     /** Asks first whose it is where an account has that name. Pressed again, it makes another one. */
     async saveTab(options?: { joinExisting: true }) {
       clearError();
-      const { open, closed, unsent } = namesakes;
+      const { asked, open, closed, unsent } = namesakes;
       // After an attempt without an answer, the cart's own account may be among them.
       const wasSent = wasCartSent();
       const mayAsk = !isAskingWhose && !options && !wasSent && isOnline();
-      if (mayAsk && open.length > 0) return setAskedName(orderName);
+      if (mayAsk && asked.length > 0) return setAskedName(orderName);
       setAskedName(null);
       setTriedTab(true);
       const { place, notes, updateNotes } = useActiveOrderStore.getState();

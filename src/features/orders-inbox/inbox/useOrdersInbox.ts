@@ -57,7 +57,7 @@ export function useOrdersInbox() {
     now,
     inbox,
     phoneBySale: phonesOfSales(online.items),
-    summary: isLoading ? 'Cargando…' : summaryOf(state, inbox),
+    summary: isLoading ? 'Cargando…' : summaryOf(state, inbox, hasMoreSales),
     autoAcceptBlocked: online.autoAcceptBlocked,
     unreadSince: salesUnreadSince ?? online.unreadSince,
     isLoading,
@@ -75,10 +75,10 @@ export function useOrdersInbox() {
 }
 
 /** Nobody is at work on a cancelled sale. */
-const summaryOf = (state: InboxState, inbox: OrdersInbox) =>
+const summaryOf = (state: InboxState, inbox: OrdersInbox, hasMoreSales: boolean) =>
   state === 'CANCELLED' || state === 'VOIDED'
     ? listSummary(inbox.active.length, null, 'pedidos', 'pedido')
-    : inboxSummary(inbox);
+    : inboxSummary(inbox, hasMoreSales);
 
 /** All that wait to be accepted are there. Older online orders only lend their codes to their sales. */
 const lacksOnlineOrders = ({ active, forgotten, channelBySale }: OrdersInbox) =>

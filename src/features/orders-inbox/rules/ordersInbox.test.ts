@@ -64,6 +64,7 @@ describe('the inbox', () => {
   it('says in one line what there is to do', () => {
     expect(inboxSummary(inboxOf('ALL'))).toBe('2 por aceptar · 6 en curso');
     expect(inboxSummary(inboxOf('POS'))).toBe('3 en curso');
+    expect(inboxSummary(inboxOf('POS'), true)).toBe('3 o más en curso');
     const empty = buildOrdersInbox({ online: [], open: [], now, channel: 'ALL' });
     expect(inboxSummary(empty)).toBe('Nada pendiente');
   });

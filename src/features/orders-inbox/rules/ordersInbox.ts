@@ -45,11 +45,15 @@ export function buildOrdersInbox({ online, open, now, channel }: InboxInput): Or
 export const isForgotten = (createdAt: string, now: number) =>
   minutesSinceIso(createdAt, now) >= STALE_OPEN_HOURS * 60;
 
-export function inboxSummary({ toAccept, active, forgotten }: OrdersInbox): string {
+/** `hasMoreSales`: some are read only once somebody asks for them. */
+export function inboxSummary(
+  { toAccept, active, forgotten }: OrdersInbox,
+  hasMoreSales = false,
+): string {
   const openCount = active.length + forgotten.length;
   const parts = [
     toAccept.length > 0 && `${toAccept.length} por aceptar`,
-    openCount > 0 && `${openCount} en curso`,
+    openCount > 0 && `${openCount}${hasMoreSales ? ' o más' : ''} en curso`,
   ];
   return parts.filter(Boolean).join(' · ') || 'Nada pendiente';
 }

@@ -322,6 +322,22 @@ it('an order whose begun payment leaves no room for another says so, and the oth
   expect([dueOf(first), dueOf(second)]).toEqual([payment.amount, 0]);
 });
 
+it('bills that are left to a manager while they are charged say so, and afterwards how they can be paid', async () => {
+  await shift.handOver('caja@boldo.test');
+  const { settings } = found(shift.demo.state.branches.get(first.locationId), 'a branch');
+  await openTable();
+  await openSettlement();
+  const when = () => Boolean(Object.assign(settings, { posCompleteApprovalThreshold: '1' }));
+  shift.demo.switches.add({ path: 'pos-orders/settle-table', delayMs: 1, when });
+  await charge();
+  expect(await screen.findAllByText(/· Un encargado debe completar este cobro\.$/)).toHaveLength(2);
+  expect(await screen.findByText(/^Desde \$1 cobra un encargado/)).toBeVisible();
+
+  settings.posCompleteApprovalThreshold = null;
+  await charge();
+  expect(await screen.findAllByText(/· Tiene otro cobro a medias/)).toHaveLength(2);
+});
+
 describe.each(['one table', 'joined tables'])(
   'the service charges %s and then stumbles for a while',
   (room) => {

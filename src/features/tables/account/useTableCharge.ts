@@ -15,6 +15,7 @@ import { leaveWhileUnderWay } from '@/domain/sales/checkout/payment/colleaguesPa
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
+import { readChargeRules } from '@/domain/sales/payments/readChargeRules';
 import { tellLostDetails } from '@/domain/sales/payments/tellLostDetails';
 import {
   detailsOf,
@@ -189,6 +190,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
         found: known?.answer,
       })
       .catch(showIfChanged);
+    // What a refused press has left begun may leave no room for this one.
+    if (heard?.answer.failed.length) sheet.show({ begun: found });
     if (heard) await finish(heard);
   }
 
@@ -235,6 +238,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   function showRest(outcome: TableOutcome, charge: TableCharge, left: readonly PosOrder[] | null) {
     const { result, paid, tip } = outcome;
     hapticError();
+    // The answer names no codes: the office may have just left such bills to others.
+    void readChargeRules().catch(() => undefined);
     if (tip > 0) noteTipTaken();
     if (result.settled.length > 0) sheet.forgetPressed();
     sheet.show({
