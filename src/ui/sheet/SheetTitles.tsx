@@ -19,8 +19,9 @@ export type SheetTitlesProps = {
 };
 
 export function SheetTitles({ title, description, figure }: SheetTitlesProps) {
-  const { isShort } = useBreakpoint();
-  const clear = useKeptClear(figure !== undefined, 'reading');
+  const { isShort, isLow } = useBreakpoint();
+  // On a turned phone, a notice that makes room for it slides over the ways to pay; the button tells the sum, too.
+  const clear = useKeptClear(figure !== undefined && !isLow, 'reading');
   if (figure !== undefined) {
     return (
       <View

@@ -1008,7 +1008,8 @@ it.each([
 
 it('a dish taken out of a round that may have arrived is not passed over in silence', async () => {
   const toasts: AddToastOptions[] = [];
-  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const dismiss = jest.fn();
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)), dismiss });
   const checkout = await openCheckout();
   const tab = await beginRound(checkout);
   addLine('Barros Luco', '7900.00');
@@ -1030,6 +1031,11 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
     description: `Era para la cuenta #${tab.orderNumber}.`,
   };
   expect(toasts).toMatchObject([{ ...notice, timeout: 10_000 }]);
+  cart().attachToOrder(tab);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  // It would seem to tell of this one.
+  expect(dismiss).toHaveBeenLastCalledWith('1');
 
   cart().attachToOrder(tab);
   addLine('Espresso', '1990.00');

@@ -7,6 +7,7 @@ import { type Seat, unansweredRound } from '../offline-queue/storage/queuedSale'
 import { send } from '../requests/send';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printedCart } from './end/printedCart';
+import { endUnsentRound } from './given-up/giveUpCart';
 import { leaveOutDiscount } from './given-up/joinedAccount';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
@@ -61,6 +62,7 @@ export const saveRound = (press: Press): Promise<boolean> =>
       lines,
     );
     if (!isSaved) return false;
+    endUnsentRound();
     forgetRounds(({ orderId }) => orderId === id);
     if (isShort) warnOfSentLines({ attachedOrder, tableLabel: place.tableLabel });
     return true;

@@ -1,4 +1,4 @@
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
@@ -17,6 +17,11 @@ const unsentRound = (round: Parameters<typeof accountName>[0]) => ({
   timeout: 10_000,
 });
 
+let unsentNotice = '';
+
+/** Once another round was sent, people would take it for that one, and send it again. */
+export const endUnsentRound = () => dismissNotice(unsentNotice);
+
 /**
  * Every way of emptying an unsold cart, which `empty` does. The notice brings it back: what was added
  * meanwhile is emptied then, with a notice, too.
@@ -33,7 +38,7 @@ export function giveUpCart(empty: () => void) {
   // The kitchen may have it all the same.
   const mayBeSent = round !== null && isRoundUnanswered(round.attachedOrder.id);
   if (mayBeSent) warnOfSentLines(round);
-  addToast({
+  const notice = addToast({
     ...(round && !mayBeSent ? unsentRound(round) : { title: 'Carrito vaciado' }),
     action: {
       label: 'Deshacer',
@@ -48,6 +53,7 @@ export function giveUpCart(empty: () => void) {
       },
     },
   });
+  if (round && !mayBeSent) unsentNotice = notice;
 }
 
 export const emptyCart = () => giveUpCart(useActiveOrderStore.getState().clearOrder);

@@ -8,6 +8,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { showPromotionsOfSaved } from '../../discounts/showPromotions';
 import { SaleProblem } from '../../SaleProblem';
+import { endUnsentRound } from '../given-up/giveUpCart';
 import { exclusively, fail } from '../on-screen/checkoutStore';
 import type { CheckoutCallbacks } from '../on-screen/finishSale';
 import { sendRound } from './sendRound';
@@ -21,6 +22,7 @@ export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallback
       const { round } = await sendRound(({ round, isFirst }) =>
         onRoundDelta?.(round, tableOf(round), isFirst ? null : KITCHEN_ROUND_LABEL),
       );
+      endUnsentRound();
       void showPromotionsOfSaved(queryClient, round.id, tableOf(round));
       return true;
     } catch (error) {
