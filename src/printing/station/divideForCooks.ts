@@ -1,3 +1,5 @@
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
+import type { BranchSettings } from '@/domain/branches/types';
 import { entersUnseen } from '@/domain/orders/online/channelRules';
 import { settingsAt } from '../places/settingsAt';
 import type { PrintJob } from '../print-jobs/PrintJob';
@@ -8,7 +10,11 @@ import { divideWebOrder } from './divideWebOrder';
 import type { DrainTarget } from './drainTargets';
 import { isForOthers } from './isForOthers';
 
-const FROM_OUTSIDE = ['ONLINE', 'QR', 'KIOSK'] as const;
+/** Codes enter unseen where nobody has decided otherwise, also in branches that have none. */
+const channelsOf = (settings: BranchSettings) =>
+  isSwitchedOn(settings, 'qrOrderingEnabled')
+    ? (['ONLINE', 'QR', 'KIOSK'] as const)
+    : (['ONLINE'] as const);
 
 /** Whoever has accepted one by hand after all divides it at once. */
 const SELLER_MS = 1000;
@@ -26,7 +32,7 @@ export async function divideForCooks(targets: readonly DrainTarget[], branchId: 
   const [own] = targets;
   if (!own || !maySeePrinters(branchId)) return;
   const settings = await settingsAt(branchId);
-  if (!settings || !FROM_OUTSIDE.some((channel) => entersUnseen(channel, settings))) return;
+  if (!settings || !channelsOf(settings).some((channel) => entersUnseen(channel, settings))) return;
   const waiting = await newestPrintJobs({ status: 'PENDING' }, { branchId });
   const news = waiting.filter(
     (job) =>

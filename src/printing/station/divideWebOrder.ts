@@ -66,8 +66,9 @@ async function isAcceptedUnseen(
     fetchOrderById(orderId, undefined, headers),
   ]);
   const listed = lines.map(({ name }) => nameOnPaper(name));
-  // Guests at a table may have added this to an order that the kitchen has.
-  const isWhole = items.every((item) => listed.includes(nameOnPaper(itemName(item))));
+  // Guests at a table may have added this to an order that the kitchen has. Nobody adds to the others.
+  const isWhole =
+    channel !== 'QR' || items.every((item) => listed.includes(nameOnPaper(itemName(item))));
   return isWhole && settings !== undefined && entersUnseen(channel, settings);
 }
 

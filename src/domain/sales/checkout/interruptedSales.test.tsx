@@ -1031,6 +1031,14 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
     description: `Era para la cuenta #${tab.orderNumber}.`,
   };
   expect(toasts).toMatchObject([{ ...notice, timeout: 10_000 }]);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.openTab())).toBe(true);
+  const other = newOrders().find(({ id }) => id !== tab.id);
+  cart().attachToOrder(other ?? tab);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  // It is the way back to the dishes of the first account.
+  expect(dismiss).not.toHaveBeenCalledWith('1');
   cart().attachToOrder(tab);
   addLine('Espresso', '1990.00');
   expect(await act(() => checkout.current.confirmRound())).toBe(true);

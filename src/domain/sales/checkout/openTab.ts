@@ -62,7 +62,7 @@ export const saveRound = (press: Press): Promise<boolean> =>
       lines,
     );
     if (!isSaved) return false;
-    endUnsentRound();
+    endUnsentRound(id);
     forgetRounds(({ orderId }) => orderId === id);
     if (isShort) warnOfSentLines({ attachedOrder, tableLabel: place.tableLabel });
     return true;

@@ -17,10 +17,15 @@ const unsentRound = (round: Parameters<typeof accountName>[0]) => ({
   timeout: 10_000,
 });
 
-let unsentNotice = '';
+let unsent = { accountId: '', notice: '' };
 
-/** Once another round was sent, people would take it for that one, and send it again. */
-export const endUnsentRound = () => dismissNotice(unsentNotice);
+/**
+ * Once its account was sent another round, people would take it for that one, and send it again. For any other account,
+ * it is still the way back.
+ */
+export function endUnsentRound(accountId: string) {
+  if (accountId === unsent.accountId) dismissNotice(unsent.notice);
+}
 
 /**
  * Every way of emptying an unsold cart, which `empty` does. The notice brings it back: what was added
@@ -53,7 +58,7 @@ export function giveUpCart(empty: () => void) {
       },
     },
   });
-  if (round && !mayBeSent) unsentNotice = notice;
+  if (round && !mayBeSent) unsent = { accountId: round.attachedOrder.id, notice };
 }
 
 export const emptyCart = () => giveUpCart(useActiveOrderStore.getState().clearOrder);

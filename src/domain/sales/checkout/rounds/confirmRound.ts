@@ -22,7 +22,7 @@ export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallback
       const { round } = await sendRound(({ round, isFirst }) =>
         onRoundDelta?.(round, tableOf(round), isFirst ? null : KITCHEN_ROUND_LABEL),
       );
-      endUnsentRound();
+      endUnsentRound(round.id);
       void showPromotionsOfSaved(queryClient, round.id, tableOf(round));
       return true;
     } catch (error) {
