@@ -133,7 +133,7 @@ test('a combo with a choice is put together with the keyboard alone', async ({ p
   await tabTo(page, 'Agregar grupo');
   await page.keyboard.press('Enter');
   await tabTo(page, 'Nombre del grupo*');
-  await page.keyboard.type('Elegí tu postre');
+  await page.keyboard.type('Elegí tu postre', { delay: 60 });
   await loseAnswer(page, '**/bundle-item-groups');
   await page.keyboard.press('Enter');
   await expect(openSheet(page)).toBeHidden();

@@ -197,7 +197,7 @@ test('a sensitive request is repeated with the code that the person confirms', a
   for (const digit of '123') {
     await page.getByRole('button', { name: digit, exact: true }).click();
   }
-  await page.keyboard.type('4567');
+  await page.keyboard.type('4567', { delay: 60 });
   await expect(page.getByLabel('6 dígitos escritos')).toBeVisible();
   await page.keyboard.press('Enter');
   await expect(page.getByText('Boldo Centro')).toBeVisible();
