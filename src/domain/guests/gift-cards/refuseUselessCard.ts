@@ -12,7 +12,8 @@ const PATIENCE_MS = 2000;
 
 /**
  * Fails for a card that can't pay. Some services ask the card only when its payment is completed, and then take no other
- * in place of the one that was begun: a table that showed an expired card could never be charged.
+ * in place of the one that was begun (`begunPaymentsCount`): a table that showed an expired card could never be
+ * charged.
  */
 export async function refuseUselessCard(payment: CardPayment): Promise<void> {
   const early = takeEarlyReading(payment.giftCardCode);

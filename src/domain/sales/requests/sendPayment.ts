@@ -21,7 +21,7 @@ const REPEATED: readonly unknown[] = ['PAYMENT_DUPLICATE_OFFLINE_ID', 'PAYMENT_N
 const TAKES_NO_MORE: readonly unknown[] = ['POS_ORDER_CLOSED', 'POS_PAYMENT_OVERPAY'];
 
 /** Whether a refusal leaves open that the order has this payment: the line may have sent it twice. */
-export const mayBeThere = (conflict: string | undefined) =>
+export const mayHavePayment = (conflict: string | undefined) =>
   [...REPEATED, ...TAKES_NO_MORE].includes(conflict);
 
 /*

@@ -19,7 +19,7 @@ export function owedAgain(
 ): number | null {
   if (refundedOf(payments).minus(refundedBefore).lessThan(amount)) return null;
   if (isClosed(order.status)) return 0;
-  // By other habits, what went back still counts as paid.
+  // Without that rule, what went back still counts as paid.
   const stillCounted = Decimal.max(toDecimal(paidHere(order)).minus(leftOf(payments)), 0);
   const uncounted = Decimal.max(toDecimal(amount).minus(stillCounted), 0);
   const paid = toDecimal(order.amountPaid ?? 0);

@@ -8,7 +8,7 @@ const { useNotes, note } = createDeviceNotes({
 });
 
 /**
- * Only for `refundsAreOwedAgain`: how much of an order's discount stands for what had gone back to its guests: its
+ * Only for `refundsAreOwedAgain`. How much of an order's discount stands for what had gone back to its guests: its
  * other dishes have cost them no less. The service makes no difference.
  */
 export const useRefundDiscount = (orderId: string) =>

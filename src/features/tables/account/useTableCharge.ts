@@ -223,7 +223,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     }
     if (hasOthers && outcome.isDone) tellPaidBefore(table.id, outcome, charge);
     else {
-      // Some services keep an order open until its last centavo is paid.
+      // Only for `ordersHaveCentavos`, by which an order that is paid may still be open.
       const divided = priced.divided().filter((order) => !isPaid(order));
       tellOutcome(outcome, charge, divided, tender);
     }

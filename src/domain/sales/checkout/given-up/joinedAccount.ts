@@ -7,7 +7,7 @@ import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
 import { warnOfSentLines } from './warnOfSentLines';
 
-/* Only for `joinsOpenOrders`: what people hear of a cart whose dishes are on the account of others. */
+/* What people hear of a cart whose dishes are on an account that others have, too. */
 
 const accountOf = ({ cartId, orderId, accountAt, createdWith }: SaleProgress) => ({
   attachedOrder: { id: orderId ?? cartId, orderNumber: null },
@@ -20,7 +20,7 @@ export const joinedAccountName = (sale: SaleProgress) => accountName(accountOf(s
 /** Some of a cart may have reached its account, and left the cart without anybody having heard of that. */
 export const warnOfJoined = (sale: SaleProgress) => warnOfSentLines(accountOf(sale));
 
-/** For whoever has emptied the cart, and may think that nobody gets it. */
+/** Only for `joinsOpenOrders`. For whoever has emptied the cart, and may think that nobody gets it. */
 export const tellThatThere = (sale: SaleProgress) =>
   addToast({
     title: `El pedido sigue en ${joinedAccountName(sale)}`,
@@ -29,7 +29,10 @@ export const tellThatThere = (sale: SaleProgress) =>
     timeout: 0,
   });
 
-/** The account has the dishes. People hear that only their discount is missing there, and see to it. */
+/**
+ * Only for `joinsOpenOrders`: the account has the dishes. People hear that only their discount is missing there, and
+ * see to it.
+ */
 export function leaveOutDiscount(
   sale: SaleProgress,
   { discount, items }: Pick<ActiveOrder, 'discount' | 'items'>,

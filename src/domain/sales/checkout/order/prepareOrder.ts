@@ -119,8 +119,8 @@ async function placeOrResume(
       }
       if (knownId) return resumeOrder(sale, knownId, tillId);
       // It has taken the last of a dish, perhaps.
-      const mayBeThere = isUnanswered && refusalOf(error).isAboutDish;
-      if (mayBeThere && (await findOnAccount(sale, cart))) return { id: sale.orderId ?? id };
+      const mayHaveTaken = isUnanswered && refusalOf(error).isAboutDish;
+      if (mayHaveTaken && (await findOnAccount(sale, cart))) return { id: sale.orderId ?? id };
       // An account may have it since an earlier try, and only the service can tell: the next press asks again.
       const mayHaveJoined = isUnanswered && sale.accountAt !== null;
       if (!mayPassLater(error) && !mayHaveJoined) {

@@ -8,7 +8,7 @@ import type { CreatePaymentDto } from '../../payments/types';
 import { keepUntilHeard, unheardFrom, unheardPaymentOf } from '../../payments/unheardPayments';
 import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
-import { mayBeThere } from '../../requests/sendPayment';
+import { mayHavePayment } from '../../requests/sendPayment';
 import { findPayment } from '../../requests/serverRecords';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
@@ -85,5 +85,5 @@ async function isIn(orderId: string, dto: CreatePaymentDto): Promise<boolean> {
 
 /** The server has heard of the payment and taken nothing. */
 function isRefused(error: unknown) {
-  return !mayBeDone(error) && !mayBeThere(refusalOf(error).conflict);
+  return !mayBeDone(error) && !mayHavePayment(refusalOf(error).conflict);
 }

@@ -122,7 +122,11 @@ const saleSoFar = type({
   hasSurcharge: isSo,
   /** What was left to pay before a surcharge, where it is known. */
   dueWithoutSurcharge: orNull(number()),
-  /** Of the payment that was sent last. The server may have it, whatever became of its answer. */
+  /**
+   * Of the payment that was sent last. The server may have it, whatever became of its answer. The next press or the
+   * queue sends the same one again under this id, so that it is booked once. Before another one takes its place, the
+   * server is asked about it, and without a network the cashier.
+   */
   paymentOfflineId: orNull(string()),
   /** Who sent that payment. */
   takenBy: orNull(taker),
