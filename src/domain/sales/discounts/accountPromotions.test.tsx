@@ -9,6 +9,10 @@ import { pricedForCharge } from './pricedForCharge';
 import { usePromotionsOnOpening } from './usePromotionsOnOpening';
 
 const toasts: AddToastOptions[] = [];
+beforeEach(() => {
+  toasts.length = 0;
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+});
 
 /** Half the price of a juice, as long as it lasts. */
 function startHappyHour() {
@@ -34,7 +38,6 @@ async function saveAccount() {
 }
 
 it('an account has the promotions in force as soon as it is saved, and after each round', async () => {
-  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   const happyHour = startHappyHour();
   addLine('Jugo natural', '3200.00');
   const { account, checkout, discount } = await saveAccount();
@@ -54,7 +57,7 @@ it('an account has the promotions in force as soon as it is saved, and after eac
   await waitFor(() => expect(toasts).toHaveLength(1));
   expect(toasts[0]).toMatchObject({
     title: `Ahora son $24.190: subió la cuenta #${account.orderNumber} · Pancho`,
-    description: expect.stringContaining('$3.200'),
+    description: 'Sus promociones descuentan $3.200 menos que antes. Avisale al cliente.',
   });
   happyHour.isActive = true;
   await pricedForCharge(await fetchOrderById(account.id), []);
@@ -64,6 +67,25 @@ it('an account has the promotions in force as soon as it is saved, and after eac
   happyHour.isActive = false;
   await pricedForCharge(await fetchOrderById(account.id), [{ status: 'CANCELLED' }]);
   expect(discount()).toBe(0);
+});
+
+it('where a cheaper dish is now the free one, nobody reads that its promotion has ended', async () => {
+  const drinks = [productId('Jugo natural'), productId('Espresso')];
+  Object.assign(startHappyHour(), {
+    type: 'BUY_X_GET_Y',
+    conditions: { buyProductIds: drinks, getProductIds: drinks },
+    rewards: { discountType: 'PERCENT', discountValue: 100 },
+  });
+  addLine('Jugo natural', '3200.00', 2);
+  const { account, checkout, discount } = await saveAccount();
+  await waitFor(() => expect(discount()).toBe(3200));
+  cart().attachToOrder(account);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  expect(toasts[0]?.description).toBe(
+    'Sus promociones descuentan $1.210 menos que antes. Avisale al cliente.',
+  );
 });
 
 it('whoever opens an account sees a promotion that began since, and none goes before it is charged', async () => {

@@ -35,7 +35,7 @@ export const showPromotionsOfSaved = (
     () => undefined,
   );
 
-/** Mostly, somebody has switched a promotion off that the account had. */
+/** Somebody has switched one off, or a cheaper dish is now the free one. */
 function tellOfLostDiscount(before: PosOrder, now: PosOrder, tableLabel: string | null) {
   const lost = toDecimal(before.discountTotal).minus(now.discountTotal);
   if (lost.lessThan(1)) return;
@@ -43,7 +43,7 @@ function tellOfLostDiscount(before: PosOrder, now: PosOrder, tableLabel: string 
   addToast({
     // A long name is cut, and not the sum.
     title: `Ahora son ${formatCLP(dueOf(now))}: subió ${account}`,
-    description: `Tenía ${formatCLP(lost)} de descuento de una promoción que ya no se aplica. Avisale al cliente.`,
+    description: `Sus promociones descuentan ${formatCLP(lost)} menos que antes. Avisale al cliente.`,
     color: 'warning',
     timeout: 0,
     dedupeKey: `lost discount ${now.id}`,

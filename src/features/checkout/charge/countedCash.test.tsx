@@ -1,9 +1,11 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
-import { addLine, cart, shift } from '#tests/checkoutShift';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import { addLine, cart, newOrders, shift, switches } from '#tests/checkoutShift';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { queryClient } from '@/core/cache/queryClient';
 import { showTotal } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { type PosCheckout, usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -13,6 +15,7 @@ import { useChargeTotals } from './useChargeTotals';
 import { NO_PROMOTION } from './usePromotionPreview';
 
 let checkout: PosCheckout;
+let press: () => Promise<boolean>;
 /** The service, or the network, changes what comes off. */
 let setPromotion: (discount: number) => void;
 
@@ -21,6 +24,7 @@ function Footer() {
   setPromotion = set;
   checkout = usePosCheckout();
   const totals = useChargeTotals(checkout, { ...NO_PROMOTION, isRead: true, discount });
+  press = () => checkout.checkout(totals.shown);
   return (
     <ChargeFooter
       checkout={checkout}
@@ -111,6 +115,62 @@ it.each<[string, enter: () => void, changes: (() => void)[], received: string, t
   for (const change of changes) act(change);
   expect(screen.getByLabelText(FIELD).props.value).toBe(received);
   screen.getByText(told);
+});
+
+function redeem() {
+  checkout.setLoyaltyIdentifier(SAMPLE_MEMBER);
+  points(1000);
+}
+
+/** The service takes points, and stops answering before it has told what is left to pay. */
+async function losePoints() {
+  act(redeem);
+  exact();
+  switches().add({ method: 'GET', path: 'pos-orders/*', lose: 'request', times: 99 });
+  await act(press);
+}
+
+async function letColleagueTakePart() {
+  exact();
+  switches().add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 422 } });
+  await act(press);
+  for (const order of newOrders()) payAsColleague(order, 'Débito', 5000);
+  await act(press);
+}
+
+const noteAllergy = () => cart().updateNotes('Sin maní');
+
+it.each([
+  ['puts points back', losePoints, () => {}, '15.800', '$1.000', /el canje, y lo volvimos a poner/],
+  [
+    'puts points back on another order',
+    losePoints,
+    noteAllergy,
+    '15.800',
+    '$1.000',
+    /quedó en \$14\.800/,
+  ],
+  [
+    'takes off the points of another guest',
+    letColleagueTakePart,
+    redeem,
+    '14.800',
+    MISSING,
+    /sin el canje/,
+  ],
+] as const)('exact cash stays as it was counted when the app %s', async (...row) => {
+  const [, before, change, received, told, why] = row;
+  await openFooter();
+  await before();
+  switches().clear();
+  await act(async () => cleanup());
+  await openFooter();
+  act(change);
+  exact();
+  await act(press);
+  expect(screen.getByLabelText(FIELD).props.value).toBe(received);
+  screen.getByText(told);
+  screen.getByText(why);
 });
 
 it('a surcharge that is read late is read by people, too, and another tender is charged at once', async () => {

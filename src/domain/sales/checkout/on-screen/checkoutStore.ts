@@ -8,6 +8,7 @@ import { sellAlone } from '../begin/sellAlone';
 import { discountsRest } from '../earlier-attempts/discountsRest';
 import { RestInCart } from '../earlier-attempts/refuseIfQueued';
 import { isTakenBack } from '../order/orderBenefits';
+import type { Benefits } from '../order/types';
 import { OtherTotal } from '../payment/refuseOtherTotal';
 import { forgetSale, knownSale } from '../sale-record/currentSale';
 import { createCheckoutApproval } from './checkoutApproval';
@@ -60,6 +61,9 @@ export function enter(fields: Partial<ChargeFields>) {
   if (isOpen && isTakenBack(sale, shown, getState())) forgetSale();
   forgetError();
 }
+
+/** Benefits that the cashier hasn't entered just now: cash may be counted already, and stays as it was. */
+export const putBack = (benefits: Partial<Benefits>) => setState({ ...benefits, exactFor: null });
 
 /** One operation at a time: what is pressed meanwhile does nothing. */
 export async function exclusively(work: () => Promise<boolean>): Promise<boolean> {

@@ -11,9 +11,9 @@ import { currentSale, forgetSale } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
 import { mayBeThere } from '../sale-record/standing';
 import type { OrderDetails, SaleProgress } from '../sale-record/types';
-import { checkoutStore, fail } from './checkoutStore';
+import { checkoutStore, fail, putBack } from './checkoutStore';
 
-const { getState, setState } = checkoutStore;
+const { getState } = checkoutStore;
 
 /**
  * The sale as it is on the screen. Its order keeps the customer, table and note that it was created with:
@@ -29,7 +29,8 @@ export function saleOnScreen(takeUp = currentSale): SaleProgress | null {
   if (sale.isPartPaid && sale.createdWith) return refuse(bringBack(sale.createdWith, details));
   // Whoever goes on with the cart has not entered the guest's coupon or points, and nobody has taken them back.
   const isSameGuest = sale.createdWith?.customerId === details.customerId;
-  if (isSameGuest) setState(keptBenefits(sale, getState()) ?? {});
+  const kept = isSameGuest && keptBenefits(sale, getState());
+  if (kept) putBack(kept);
   forgetSale();
   const other = takeUp();
   // The order before may have had it already.
@@ -100,7 +101,7 @@ function bringBack(
   // Points of somebody else would lower what is shown, and not what is booked.
   const isOtherGuest = loyaltyIdentifier !== entered.loyaltyIdentifier;
   const losesPoints = isOtherGuest && getState().loyaltyDraft.intent !== null;
-  if (isOtherGuest) setState({ loyaltyIdentifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
+  if (isOtherGuest) putBack({ loyaltyIdentifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
   const changed = losesPoints ? ', sin el canje de puntos. Revisá el total' : '. Revisalos';
   return `Esta venta ya tiene una parte pagada, así que sigue con el cliente, la mesa y la nota de antes${changed} y cobrá de nuevo.`;
 }

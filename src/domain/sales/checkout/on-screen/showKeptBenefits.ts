@@ -2,9 +2,9 @@ import { SaleProblem } from '../../SaleProblem';
 import { keptBenefits } from '../order/orderBenefits';
 import type { Benefits } from '../order/types';
 import type { SaleProgress } from '../sale-record/types';
-import { checkoutStore } from './checkoutStore';
+import { checkoutStore, putBack } from './checkoutStore';
 
-const { getState, setState } = checkoutStore;
+const { getState } = checkoutStore;
 
 function whatIsApplied({ couponCode, loyaltyDraft }: Partial<Benefits>) {
   if (couponCode && loyaltyDraft) return 'aplicados el cupón y el canje, y los volvimos';
@@ -15,7 +15,7 @@ function whatIsApplied({ couponCode, loyaltyDraft }: Partial<Benefits>) {
 export function showKeptBenefits(sale: SaleProgress) {
   const kept = keptBenefits(sale, getState());
   if (!kept) return;
-  setState(kept);
+  putBack(kept);
   throw new SaleProblem(
     `Esta venta ya tiene ${whatIsApplied(kept)} a poner. Revisá el total y cobrá de nuevo.`,
   );
