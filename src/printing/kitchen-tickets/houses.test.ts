@@ -554,6 +554,36 @@ it('keeps tickets at the only printer of a till, and asks with each, until someb
   expect(papers).toHaveLength(3);
 });
 
+it.each([
+  ['is this one', 'Sí', `${BOTH}, Cazuela, Cazuela`, ''],
+  ['is elsewhere', 'No, está en otro equipo', BOTH, 'Cazuela, Cazuela'],
+])(
+  'asks at the kitchen’s printer once its registered one was deleted, and the new one %s',
+  async (_where, answer, here, elsewhere) => {
+    render(createElement(PhoneFrame, null, null));
+    registerBar();
+    register('Cocina nueva', 'COCINA');
+    Object.assign(shift.demo.state.printers.get(KITCHEN) ?? {}, { deletedAt: 'today' });
+    shift.setBranch({ defaultKitchenPrinterId: printerId('Cocina nueva') });
+    const { papers } = pairTestPrinters(TILL, KITCHEN_HERE);
+    act(() => useThermalPrinters.setState({ kitchenId: 'cocina' }));
+    const bar = kitchenTablet(shift.demo, BAR);
+    await sell(0);
+    expect(count(papers)).toBe(BOTH);
+    toasts.at(-1)?.action?.onPress();
+    fireEvent.press(await screen.findByRole('button', { name: answer }));
+    const tablet = elsewhere ? kitchenTablet(shift.demo, printerId('Cocina nueva')) : null;
+    for (const [index, dividesKitchenTickets] of [true, false].entries()) {
+      Object.assign(shift.demo.settings, { dividesKitchenTickets });
+      await addRound(index + 1);
+    }
+    await waitForPapers(bar.papers, 'Pisco sour, Pisco sour');
+    await waitForPapers(tablet?.papers ?? [], elsewhere);
+    expect(count(papers)).toBe(here.split(', ').sort().join(', '));
+    expect(titles()).toEqual(['¿«Cocina nueva» es esta impresora?']);
+  },
+);
+
 it('asks also where the device has another printer in another branch', async () => {
   const { from } = pairTestPrinters({}, { deviceId: 'playa', branchId: BRANCHES.beach });
   await sell(0);

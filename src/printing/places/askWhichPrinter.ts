@@ -1,4 +1,5 @@
 import { addToast, dismissNotice } from '@/core/notices/addToast';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { askEitherOr } from '@/ui';
 import {
   linkThermalPrinter,
@@ -7,7 +8,6 @@ import {
 } from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
-import { isUntold } from './whereItPrints';
 
 let notice = '';
 
@@ -15,11 +15,15 @@ let notice = '';
  * The branch has chosen a printer for its kitchen tickets, and only people can see whether it is the one beside
  * this device. Until somebody says so, every ticket comes out here, and asks.
  */
-export function askWhichPrinter({ deviceId, name }: ThermalPrinter, registered: BackendPrinter) {
-  // Its ticket was on the way while somebody answered.
+export function askWhichPrinter(
+  { deviceId, name, printerId }: ThermalPrinter,
+  registered: BackendPrinter,
+) {
   const { printers } = useThermalPrinters.getState();
-  const printer = printers.find((one) => one.deviceId === deviceId);
-  if (!printer || !isUntold(printer, registered)) return;
+  const printer = findPaired(deviceId);
+  // Its ticket was on the way while somebody answered.
+  const isTold = printer?.printerId !== printerId || printer?.notPrinterId === registered.id;
+  if (!printer || isTold) return;
   const title = `¿«${registered.name}» es esta impresora?`;
   notice = addToast({
     title,
@@ -38,8 +42,19 @@ export function askWhichPrinter({ deviceId, name }: ThermalPrinter, registered: 
     });
     if (isSame === null) return;
     if (isSame) linkThermalPrinter(deviceId, registered);
-    else updateThermalPrinter(deviceId, { notPrinterId: registered.id });
+    else {
+      const station = normalizeStation(findPaired(deviceId)?.station);
+      // It came with the link to the deleted one, and would keep the dishes here.
+      const isTaken = printerId && station === normalizeStation(registered.printStation);
+      updateThermalPrinter(deviceId, {
+        notPrinterId: registered.id,
+        ...(isTaken && { station: undefined }),
+      });
+    }
     // The next ticket may have asked meanwhile.
     dismissNotice(notice);
   }
 }
+
+const findPaired = (deviceId: string) =>
+  useThermalPrinters.getState().printers.find((one) => one.deviceId === deviceId);

@@ -76,3 +76,18 @@ it.each<[string, Partial<ThermalPrinter>, () => unknown, (keyof typeof BRANCHES)
 function link(id?: string) {
   updateThermalPrinter('caja', { printerId: id });
 }
+
+it('misses the registered printer of its kitchen only where it was deleted', async () => {
+  pairTestPrinters(IN_CENTER);
+  useThermalPrinters.setState({ kitchenId: 'caja' });
+  const registered = shift.demo.state.printers.get(IN_CENTER.printerId);
+  const isMissed = async (changes: object) => {
+    Object.assign(registered ?? {}, changes);
+    queryClient.removeQueries({ queryKey: pKeys.lists() });
+    return (await readHouse(BRANCHES.center)).isKitchenUnlisted;
+  };
+  expect(await isMissed({ isActive: false })).toBe(false);
+  expect(await isMissed({ deletedAt: 'today' })).toBe(true);
+  shift.demo.switches.add({ method: 'GET', path: 'printers', times: 9, answer: { status: 500 } });
+  expect(await isMissed({})).toBeUndefined();
+});

@@ -76,6 +76,7 @@ export const houseOf = (
   paired,
   away: printersAway(branchId, paired.printers, registered),
   registered: registered ?? [],
+  isKitchenUnlisted: isKitchenUnlisted(paired, registered),
   assigned: {
     kitchen: settings?.defaultKitchenPrinterId,
     receipts: settings?.defaultReceiptPrinterId,
@@ -83,6 +84,14 @@ export const houseOf = (
   queue: isSwitchedOn(settings, 'relayPrintWhenNoPrinter') ? 'open' : 'closed',
   silent: new Set(),
 });
+
+function isKitchenUnlisted(
+  { printers, kitchenId }: PairedPrinters,
+  registered: Read['registered'],
+): boolean | undefined {
+  const marked = printers.find(({ deviceId }) => deviceId === kitchenId);
+  return registered?.every(({ id }) => id !== marked?.printerId);
+}
 
 async function readPrinters(
   branchId: string | null,

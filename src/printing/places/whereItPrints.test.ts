@@ -163,6 +163,7 @@ const OLD = registered('Cocina vieja', { printStation: 'COCINA' });
 const SECOND_BAR = registered('Barra 2', { printStation: 'BARRA' });
 const HERE = paired('kitchen', { printerId: 'Cocina' });
 const UNLINKED = paired('kitchen');
+const STALE = paired('kitchen', { printerId: 'gone' });
 /** Two printers, of which people have marked one for the kitchen. */
 const WITH_KITCHEN: Facts = { registered: [HOT, BAR], kitchenId: 'kitchen' };
 const MENU: House['menu'] = {
@@ -271,8 +272,13 @@ it.each<[string, Facts, string[]]>([
   ],
   [
     'a kitchen’s printer whose registered one was deleted',
-    { ...WITH_KITCHEN, printers: [TILL, paired('kitchen', { printerId: 'gone' })] },
-    ['food, drinks, bread: kitchen'],
+    { ...WITH_KITCHEN, printers: [TILL, STALE], isKitchenUnlisted: true },
+    ['food, drinks, bread: kitchen which may be Cocina'],
+  ],
+  [
+    'the same, its only printer, for what it takes from the queue of others',
+    { registered: [HOT, BAR], printers: [STALE], isKitchenUnlisted: true },
+    ['food, bread: sent to Cocina', 'drinks: sent to Barra'],
   ],
 ])('%s: each dish comes out at its own counter', (_house, facts, expected) => {
   const dishes = [

@@ -14,6 +14,8 @@ export type House = {
   away: ReadonlySet<string>;
   /** Those that the branch has, on whichever device. */
   registered: readonly BackendPrinter[];
+  /** The printer marked for the kitchen is linked to none of these. Missing while nobody can tell. */
+  isKitchenUnlisted?: boolean;
   /** The ids of those that the branch has chosen. */
   assigned: { kitchen?: string | null; receipts?: string | null };
   /** Whether papers can go to other devices. `closed`: the branch doesn't want it, or nobody here may. */
@@ -188,9 +190,11 @@ function placeOfStation(
   if (own) return { at: 'here', printer: own };
 
   const chosen = activePrinter(house, assigned.kitchen);
-  const inKitchen = kitchenPrinterOf(paired, chosen);
+  const inKitchen = kitchenPrinterOf(house, chosen);
   const isPassedOver =
-    !inKitchen || isForOthers(inKitchen) || (isOwnersStation && isAnother(inKitchen, chosen));
+    !inKitchen ||
+    isForOthers(inKitchen) ||
+    (isOwnersStation && isAnother(inKitchen, chosen, house));
   if (!isPassedOver) return placeHere(inKitchen, chosen, house);
 
   const printer = receiptPrinter(paired);
@@ -217,14 +221,16 @@ function makesOthers({ printerId }: ThermalPrinter, owner: BackendPrinter, house
  * The one that people have marked for it. A printer that was replaced keeps its mark and loses its link: the one that is
  * linked to the branch's choice counts then.
  */
-function kitchenPrinterOf(
-  { printers, kitchenId }: PairedPrinters,
-  chosen: BackendPrinter | null,
-): ThermalPrinter | undefined {
+function kitchenPrinterOf(house: House, chosen: BackendPrinter | null): ThermalPrinter | undefined {
+  const { printers, kitchenId } = house.paired;
   const marked = printers.find(({ deviceId }) => deviceId === kitchenId);
-  if (!marked || marked.printerId || !chosen) return marked;
+  if (!marked || isLinked(marked, house) || !chosen) return marked;
   return printers.find(({ printerId }) => printerId === chosen.id) ?? marked;
 }
+
+/** Whether people have said which one of the branch it is. What was deleted may have been registered anew. */
+const isLinked = ({ deviceId, printerId }: ThermalPrinter, { paired, isKitchenUnlisted }: House) =>
+  Boolean(printerId) && !(isKitchenUnlisted && deviceId === paired.kitchenId);
 
 function placeElsewhere(
   owner: BackendPrinter,
@@ -232,7 +238,7 @@ function placeElsewhere(
   house: House,
 ): Place | null {
   const { paired, queue, silent } = house;
-  const printer = kitchenPrinterOf(paired, chosen) ?? receiptPrinter(paired) ?? paired.printers[0];
+  const printer = kitchenPrinterOf(house, chosen) ?? receiptPrinter(paired) ?? paired.printers[0];
   if (!printer) return inQueue(owner, house);
   const place = placeHere(printer, chosen, house);
   if (queue === 'closed' || place.maybe) return place;
@@ -244,25 +250,20 @@ function placeElsewhere(
 function placeHere(
   printer: ThermalPrinter,
   chosen: BackendPrinter | null,
-  { paired, queue }: House,
+  house: House,
 ): PlaceHere {
-  const isAsked = chosen !== null && queue !== 'closed' && mayBeOne(printer, chosen, paired);
+  const isAsked = chosen !== null && house.queue !== 'closed' && mayBeOne(printer, chosen, house);
   return { at: 'here', printer, ...(isAsked && { maybe: chosen }) };
 }
 
 /** A device's only printer, or the one of its kitchen, of which nobody has said yet which one of the branch it is. */
-const mayBeOne = (
-  printer: ThermalPrinter,
-  chosen: BackendPrinter,
-  { printers, kitchenId }: PairedPrinters,
-) => (printers.length === 1 || printer.deviceId === kitchenId) && isUntold(printer, chosen);
+const mayBeOne = (printer: ThermalPrinter, chosen: BackendPrinter, house: House) =>
+  (house.paired.printers.length === 1 || printer.deviceId === house.paired.kitchenId) &&
+  !isLinked(printer, house) &&
+  printer.notPrinterId !== chosen.id;
 
-/** Whether it is this one. */
-export const isUntold = ({ printerId, notPrinterId }: ThermalPrinter, { id }: BackendPrinter) =>
-  !printerId && notPrinterId !== id;
-
-const isAnother = ({ printerId, notPrinterId }: ThermalPrinter, chosen: BackendPrinter | null) =>
-  !printerId && chosen !== null && notPrinterId === chosen.id;
+const isAnother = (printer: ThermalPrinter, chosen: BackendPrinter | null, house: House) =>
+  !isLinked(printer, house) && chosen !== null && printer.notPrinterId === chosen.id;
 
 export const activePrinter = (
   { registered }: Pick<House, 'registered'>,

@@ -65,6 +65,9 @@ export function PairedPrinterCard({
   onSetPrinterId,
   ...card
 }: PairedPrinterCardProps) {
+  // Nothing comes of one that was deleted.
+  const isGone = !isAway && backendPrinters?.every(({ value }) => value !== printer.printerId);
+  const linked = isGone ? { ...printer, printerId: undefined } : printer;
   return (
     <Card style={[styles.card, (isReceipt || isKitchen) && styles.inUse]}>
       <PairedPrinterHead
@@ -120,7 +123,7 @@ export function PairedPrinterCard({
             onChange={onSetPrinterId}
           />
           <Text variant="caption" tone="muted">
-            {linkHint(printer, { isKitchen, kitchenGoesTo, printsForOthers, backendPrinters })}
+            {linkHint(linked, { isKitchen, kitchenGoesTo, printsForOthers, backendPrinters })}
           </Text>
         </View>
       )}

@@ -12,6 +12,7 @@ import { androidPermissions } from '@/platform/androidPermissions';
 import {
   addThermalPrinter,
   setKitchenPrinter,
+  updateThermalPrinter,
   useThermalPrinters,
 } from '@/printing/paired-printers/thermalPrinters';
 import { setStationModeEnabled } from '@/printing/station/stationMode';
@@ -246,6 +247,8 @@ it('says which printer here has the dishes of the kitchen, whatever is typed or 
   act(() => setKitchenPrinter('Nueva'));
   await screen.findByText(/^Los platos de esta estación salen en «Horno»/);
   await screen.findByText(/^Las comandas salen en «Horno», que está vinculada/);
+  act(() => updateThermalPrinter('Nueva', { printerId: 'deleted' }));
+  screen.getByText(/^Las comandas salen en «Horno», que está vinculada/);
 });
 
 it('takes a printer by hand where there is no Bluetooth', async () => {
