@@ -38,7 +38,8 @@ import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
 import { bringNewTicket, bringOwedTickets } from './bringTicket';
-import { openTickets } from './ticketRecords';
+import { acceptedTicketId } from './ticketIds';
+import { findTicket, openTickets } from './ticketRecords';
 import { usePrintByHand } from './usePrintByHand';
 
 jest.mock('./patience', () => ({
@@ -916,4 +917,63 @@ it('each of two bars makes the web orders that the service queues for it, and le
   await printForOthers();
   expect(count(papers)).toBe('Pisco sour');
   await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PENDING']));
+});
+
+it.each<[string, () => unknown, string]>([
+  ['for a moment to the other one, which may have sold it', () => undefined, ''],
+  [
+    'to nobody while that one is switched off',
+    () =>
+      Object.assign(shift.demo.state.printers.get(printerId('Terraza')) ?? {}, { isActive: false }),
+    'Pisco sour',
+  ],
+  [
+    'to nobody where the branch has chosen its printer',
+    () => shift.setBranch({ defaultKitchenPrinterId: BAR }),
+    'Pisco sour',
+  ],
+])('one of two bars leaves a round of drinks %s', async (_what, change, atOnce) => {
+  register('Terraza', 'BARRA');
+  registerBar();
+  change();
+  const { papers } = pairTestPrinters({ printerId: BAR });
+  const { order, items } = sale(0);
+  Object.assign(order, { items, channel: 'POS' });
+  queueKitchenTicket(shift.demo, order, items.slice(1));
+  await drainHere();
+  expect(count(papers)).toBe(atOnce);
+  await drainUntilNobodyTakesIt(6000);
+  jest.mocked(Date.now).mockRestore();
+  expect(count(papers)).toBe('Pisco sour');
+});
+
+it.each([
+  ['at once', 'DIRECT', []],
+  ['once no till does so that may have taken the money for it', 'PREPAY', [6000]],
+] as const)('a kitchen divides what a kiosk sells %s', async (_when, kioskOrderFlow, waits) => {
+  registerBar();
+  shift.setBranch({ kioskConfirmMode: 'AUTO', kioskOrderFlow });
+  shift.demo.settings.dividesKitchenTickets = false;
+  const { papers } = pairTestPrinters(KITCHEN_HERE);
+  const bar = kitchenTablet(shift.demo, BAR);
+  const clock = setClockAhead(0);
+  // However many in a row were paid at the kiosk.
+  for (const index of [0, 1, 2, 3]) {
+    const { order, items } = sale(index);
+    Object.assign(order, { items, channel: 'KIOSK' });
+    queueKitchenTicket(shift.demo, order);
+    await drainHere();
+    for (const later of waits) {
+      expect(await findTicket(acceptedTicketId(order.id))).toBeNull();
+      setClockAhead(later * (index + 1));
+      await drainHere();
+    }
+    const times = (dish: string) =>
+      Array(index + 1)
+        .fill(dish)
+        .join(', ');
+    await waitForPapers(papers, times('Cazuela'));
+    await waitForPapers(bar.papers, times('Pisco sour'));
+  }
+  clock.mockRestore();
 });

@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { entersUnseen } from '@/domain/orders/online/channelRules';
@@ -18,6 +19,8 @@ const channelsOf = (settings: BranchSettings) =>
 
 /** Whoever has accepted one by hand after all divides it at once. */
 const SELLER_MS = 1000;
+/** Tills often accept what is paid first, some of them on a slow line. A cook's station waits twice as long. */
+const TILL_MS = 1500;
 
 /** What waited in the queue at the last look, and needs no second one. */
 let seen: ReadonlySet<string> = new Set();
@@ -41,11 +44,13 @@ export async function divideForCooks(targets: readonly DrainTarget[], branchId: 
   );
   seen = new Set(waiting.map(({ id }) => id));
   unclear.clear();
+  const seenAt = steadyNow();
   if (news.length > 0) await pause(SELLER_MS);
   const { printer } = own;
   async function isJudged(job: PrintJob): Promise<boolean> {
-    const { is } = await isForOthers(job, branchId);
+    const { is, isPaidFirst } = await isForOthers(job, branchId);
     const isMixed = is === 'certainly';
+    if (isMixed && isPaidFirst) await pause(seenAt + TILL_MS - steadyNow());
     if (isMixed) await divideWebOrder(job, printer, { branchId, isMixed });
     return is !== 'unknown';
   }

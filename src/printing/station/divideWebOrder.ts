@@ -24,17 +24,19 @@ type Paper = {
   branchId: string | null;
   /** It lists dishes for other printers of the branch. */
   isMixed: boolean;
+  /** Whether a till that has taken the money for it may still do so. */
+  isLeftToTill?: () => boolean;
 };
 
 /**
  * Nobody sends each printer its part of what a branch accepts by itself. The device that finds its paper in the queue
  * does so where it lists dishes for others, or has printers of its own for those. So it does with what somebody has
- * accepted there without an answer. Answers whether it has begun.
+ * accepted there without an answer. Answers whether it has begun, or somebody else may.
  */
 export async function divideWebOrder(
   { orderId, payloadJson }: PrintJob,
   { deviceId }: ThermalPrinter,
-  { branchId, isMixed }: Paper,
+  { branchId, isMixed, isLeftToTill }: Paper,
 ): Promise<boolean> {
   const { printers } = useThermalPrinters.getState();
   // Who may not send the others theirs leaves it to a station where somebody may.
@@ -52,6 +54,7 @@ export async function divideWebOrder(
   ]);
   const [isHere, isUnseen] = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => []);
   if (!isHere && !isUnseen) return false;
+  if (!isHere && isLeftToTill?.()) return true;
   await bringSoon({ id, orderId, branchId, ...(!isHere && { isFromQueue: true }) });
   return true;
 }

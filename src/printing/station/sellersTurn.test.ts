@@ -4,7 +4,7 @@ import { sellersTurn } from './sellersTurn';
 jest.mock('@/core/dates/deviceClock', () => ({ steadyNow: jest.fn(() => 0) }));
 
 const at = (time: number) => jest.mocked(steadyNow).mockReturnValue(time);
-const isOn = (jobId: string, kind = 'POS BARRA COCINA', answerMs = 200) =>
+const isOn = (jobId: string, kind: string | null = 'POS BARRA COCINA', answerMs = 200) =>
   sellersTurn.isOn(jobId, kind, answerMs);
 
 function leaveInVain(start: number, id: string) {
@@ -39,4 +39,13 @@ it('waits longer where everybody waits for the service', () => {
     true,
     406_000,
   ]);
+});
+
+it('waits for each of those that say nothing about the next, and for none twice', () => {
+  for (const index of [0, 1, 2, 3, 4]) {
+    at(500_000 + index * 4000);
+    expect(isOn(`round ${index}`, null)).toBe(true);
+  }
+  // Others came first, and it was taken for one that somebody has.
+  expect([0, 1, 2, 3].map((index) => isOn(`round ${index}`, null))).toEqual(Array(4).fill(false));
 });

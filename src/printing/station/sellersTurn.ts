@@ -10,12 +10,13 @@ const ENOUGH = 3;
 /** A bad line passes, and a bar gets a printer. */
 const TRY_AGAIN_MS = 5 * 60_000;
 
-type Turn = { kind: string; endsAt: number; isUnused?: true };
+/** Once it is over, it counts as taken or not. */
+type Turn = { kind: string | null; endsAt: number; isCounted?: true };
 
 /** By the ids of their jobs. */
 const turns = new Map<string, Turn>();
 /** How many papers in a row nobody has taken, and when the last of them was left to somebody. */
-const unused = new Map<string, { count: number; lastAt: number }>();
+const unused = new Map<string | null, { count: number; lastAt: number }>();
 onClearUser(() => {
   turns.clear();
   unused.clear();
@@ -23,9 +24,19 @@ onClearUser(() => {
 
 const isOver = ({ endsAt }: Turn) => endsAt <= steadyNow();
 
-function isInVain(kind: string): boolean {
+function isInVain(kind: string | null): boolean {
   const { count, lastAt } = unused.get(kind) ?? { count: 0, lastAt: 0 };
-  return count >= ENOUGH && steadyNow() - lastAt < TRY_AGAIN_MS;
+  return kind !== null && count >= ENOUGH && steadyNow() - lastAt < TRY_AGAIN_MS;
+}
+
+/** Whatever was not seen again was taken. Should it be seen later, it has had its turn. */
+function countTaken() {
+  for (const [id, turn] of turns) {
+    if (!isOver(turn)) continue;
+    if (!turn.isCounted) unused.delete(turn.kind);
+    turn.isCounted = true;
+    if (steadyNow() - turn.endsAt >= TRY_AGAIN_MS) turns.delete(id);
+  }
 }
 
 /**
@@ -34,26 +45,21 @@ function isInVain(kind: string): boolean {
  */
 export const sellersTurn = {
   /**
-   * Asked each time that such a paper is seen in the queue. What is in vain for one kind isn't so for another.
-   * `answerMs`: how long the service takes to answer here.
+   * Asked each time that such a paper is seen in the queue. What is in vain for one kind isn't so for another, and is so
+   * for none where that is null. `answerMs`: how long the service takes to answer here.
    */
-  isOn(jobId: string, kind: string, answerMs: number): boolean {
+  isOn(jobId: string, kind: string | null, answerMs: number): boolean {
     const turn = turns.get(jobId);
     if (!turn) {
-      // Whatever was not seen again was taken.
-      const taken = [...turns].filter(([, one]) => isOver(one) && !one.isUnused);
-      for (const [id, one] of taken) {
-        turns.delete(id);
-        unused.delete(one.kind);
-      }
+      countTaken();
       if (isInVain(kind)) return false;
       turns.set(jobId, { kind, endsAt: steadyNow() + Math.max(TURN_MS, slowTurnMs(answerMs)) });
       return true;
     }
     if (!isOver(turn)) return true;
-    if (!turn.isUnused)
+    if (!turn.isCounted)
       unused.set(kind, { count: (unused.get(kind)?.count ?? 0) + 1, lastAt: steadyNow() });
-    turn.isUnused = true;
+    turn.isCounted = true;
     return false;
   },
 

@@ -42,12 +42,13 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   async isSeenTo(job, printer) {
     if (await isOutHere(job, branchId)) return true;
     const askedAt = steadyNow();
-    const forOthers = await isForOthers(job, branchId);
+    const { is, kind, isPaidFirst = false } = await isForOthers(job, branchId);
     const answerMs = steadyNow() - askedAt;
-    const isMixed = forOthers.is === 'certainly';
-    const isDivided = await divideWebOrder(job, printer, { branchId, isMixed });
-    const mayBeDivided = isMixed || forOthers.is === 'perhaps';
-    return isDivided || (mayBeDivided && sellersTurn.isOn(job.id, forOthers.kind, answerMs));
+    const isMixed = is === 'certainly';
+    const isLeftToTill = () => isPaidFirst && sellersTurn.isOn(job.id, null, answerMs);
+    const isDivided = await divideWebOrder(job, printer, { branchId, isMixed, isLeftToTill });
+    const mayBeDivided = isMixed || is === 'perhaps';
+    return isDivided || (mayBeDivided && sellersTurn.isOn(job.id, kind, answerMs));
   },
   isOnPaperHere,
   async claim(jobId) {
