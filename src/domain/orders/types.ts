@@ -58,6 +58,7 @@ export type PosOrder = {
   /** What the code on its ticket holds. */
   qrToken?: string | null;
   deliveryAddress?: string | null;
+  deliveryFee?: ServerAmount | null;
   createdAt: string;
   updatedAt: string;
 };

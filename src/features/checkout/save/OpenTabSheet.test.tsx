@@ -22,6 +22,7 @@ import type { PosSession } from '@/domain/open-till/types';
 import { canAddItems } from '@/domain/orders/orderActions';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { openPriceLine, productLine } from '@/domain/sales/cart/productLine';
+import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useDeliveryConfig, useUpdateDeliveryConfig } from './deliveryConfigQueries';
@@ -71,8 +72,8 @@ async function openSheet(email = 'duena@boldo.test', allowPickupOrders = true) {
 }
 
 /** The order is made, and for a while nobody can find out. */
-function loseTrack() {
-  shift.demo.switches.add({ path: 'pos-orders/pickup', lose: 'answer' });
+function loseTrack(path = 'pos-orders/pickup') {
+  shift.demo.switches.add({ path, lose: 'answer' });
   shift.demo.switches.add({ method: 'GET', path: 'pos-orders', times: 9, answer: { status: 503 } });
 }
 
@@ -344,13 +345,76 @@ it('says so when an attempt that got lost has made another kind of order', async
   press('Crear delivery');
   expect(await screen.findByText(/^Este pedido ya está guardado como #/)).toBeVisible();
   expect(saved()).toHaveLength(1);
-
-  for (const order of saved()) order.status = 'CANCELLED';
-  press('Crear delivery');
-  await screen.findByText(/se anuló. Guardá de nuevo/);
   press('Crear delivery');
   await waitFor(() => expect(onDone).toHaveBeenCalled());
   expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { status: 'AWAITING_DELIVERY' }]);
+});
+
+describe('a delivery that was saved without an answer', () => {
+  const isSaved = () => waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+
+  async function saveUnheard() {
+    await openSheet();
+    await choose('Delivery');
+    type('Dirección de entrega', 'Merced 480');
+    type('Cargo de envío (opcional)', '2000');
+    loseTrack('pos-orders/delivery');
+    press('Crear delivery');
+    await screen.findByText('No se pudo guardar');
+    shift.demo.switches.clear();
+  }
+
+  it('is the same order at the second try, however the service writes it', async () => {
+    await saveUnheard();
+    Object.assign(shift.demo.settings, { writesShortAmounts: true, leavesOutNulls: true });
+    press('Crear delivery');
+    await isSaved();
+    expect(saved()).toMatchObject([{ status: 'AWAITING_DELIVERY' }]);
+    expect(print).toHaveBeenCalledTimes(1);
+  });
+
+  it('is made anew where it was cancelled meanwhile', async () => {
+    await saveUnheard();
+    for (const order of saved()) order.status = 'CANCELLED';
+    press('Crear delivery');
+    await screen.findByText(/se anuló. Guardá de nuevo/);
+    press('Crear delivery');
+    await isSaved();
+    expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { status: 'AWAITING_DELIVERY' }]);
+  });
+
+  it.each([
+    ['address', 'Dirección de entrega', 'Merced 480, depto 3', '2000.00'],
+    ['fee', 'Cargo de envío (opcional)', '4500', '4500.00'],
+  ])('gives way to another %s, once people have read of it', async (_what, field, text, fee) => {
+    await saveUnheard();
+    type(field, text);
+    press('Crear delivery');
+    await screen.findByText(/^Este pedido ya está guardado como #/);
+    expect(saved()).toHaveLength(1);
+    expect(cancelledWithCart('')).toMatch(/al vaciar el carrito se anula/);
+    press('Crear delivery');
+    await isSaved();
+    const [first, second] = saved();
+    expect([first, second]).toMatchObject([
+      { status: 'CANCELLED' },
+      { status: 'AWAITING_DELIVERY', deliveryFee: fee },
+    ]);
+    expect(print.mock.calls).toEqual([[second?.id, { kind: 'first-ticket', savedAs: 'delivery' }]]);
+  });
+
+  it('stays the only one where a colleague has added a dish', async () => {
+    await saveUnheard();
+    type('Dirección de entrega', 'Lastarria 70');
+    press('Crear delivery');
+    await screen.findByText(/^Este pedido ya está guardado como #/);
+    const { items } = found(saved()[0], 'the order');
+    items.push(...items);
+    press('Crear delivery');
+    await screen.findByText(/^Otra persona siguió con la orden #.* Se entrega en Merced 480\.$/);
+    expect(saved()).toMatchObject([{ status: 'AWAITING_DELIVERY' }]);
+    expect(cart().items).toEqual([]);
+  });
 });
 
 it('a pickup whose answer got lost is made anew for another name', async () => {

@@ -34,6 +34,6 @@ export async function assembleAwaitedOrder(delivery?: Delivery): Promise<CreateP
   return cartOrderDto(sale.cartId, { ...cart, place, diningMode }, seller, extras);
 }
 
-/** A charge that failed has left an order that can't wait for its pickup. It gives way to the new one. */
+/** Left by a charge that failed, or saved with another address or fee. It gives way to the new one. */
 const isOpenAccount = ({ orderId, isPaid, isPartPaid }: SaleProgress) =>
   orderId !== null && !isPaid && !isPartPaid;

@@ -77,7 +77,7 @@ async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<Po
 }
 
 /** The next press knows of the order, and replaces it. */
-function leftByCharge(order: PosOrder): SaleProblem {
+function inTheWay(order: PosOrder): SaleProblem {
   const paid = Number(order.amountPaid ?? 0);
   if (paid > 0) {
     return new SaleProblem(
@@ -86,27 +86,36 @@ function leftByCharge(order: PosOrder): SaleProblem {
   }
   noteSale(currentSale(), 'orderKnown', order.id, dueOf(order));
   return new SaleProblem(
-    `El cobro anterior dejó esta venta abierta como ${orderLabel(order)}. Guardá de nuevo para reemplazarla.`,
+    isAwaited(order)
+      ? `Este pedido ya está guardado como ${orderLabel(order)}, con otros datos de entrega. Guardá de nuevo para reemplazarlo.`
+      : `El cobro anterior dejó esta venta abierta como ${orderLabel(order)}. Guardá de nuevo para reemplazarla.`,
   );
 }
 
 const isAwaited = ({ status }: PosOrder) =>
   status === 'AWAITING_PICKUP' || status === 'AWAITING_DELIVERY';
 
-function checkEarlier(earlier: PosOrder, { diningMode, deliveryAddress }: CreatePosOrderDto) {
+function isSentAs(
+  earlier: PosOrder,
+  { diningMode, deliveryAddress, deliveryFee = 0 }: CreatePosOrderDto,
+) {
+  const status = diningMode === 'DELIVERY' ? 'AWAITING_DELIVERY' : 'AWAITING_PICKUP';
+  return (
+    earlier.status === status &&
+    (earlier.deliveryAddress ?? undefined) === deliveryAddress &&
+    // Not every service tells it.
+    Number(earlier.deliveryFee ?? deliveryFee) === deliveryFee
+  );
+}
+
+function checkEarlier(earlier: PosOrder, order: CreatePosOrderDto) {
   if (isClosed(earlier.status) && earlier.status !== 'COMPLETED') {
     forgetSale();
     throw new SaleProblem(
       `Este pedido ya se había guardado como ${orderLabel(earlier)} y se anuló. Guardá de nuevo para crear otro.`,
     );
   }
-  const status = diningMode === 'DELIVERY' ? 'AWAITING_DELIVERY' : 'AWAITING_PICKUP';
-  const isTheSame =
-    earlier.status === status && (earlier.deliveryAddress ?? undefined) === deliveryAddress;
-  if (isTheSame) return earlier;
+  if (isSentAs(earlier, order)) return earlier;
   if (isPaid(earlier)) throw paidAlready(currentSale());
-  if (!isAwaited(earlier)) throw leftByCharge(earlier);
-  throw new SaleProblem(
-    `Este pedido ya está guardado como ${orderLabel(earlier)}, con otros datos de entrega. Revisalo en Tickets; si no sirve, anulalo ahí y guardá de nuevo.`,
-  );
+  throw inTheWay(earlier);
 }

@@ -159,13 +159,13 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
   const paid = formatCLP(Number(order.amountPaid ?? 0));
   if (isPaid(order)) {
     await handOnPaid(order, earlier.cartId);
-    throw new RestInCart(`El cobro anterior sí entró: ${paid}.${takeOut(earlier)}`);
+    throw new RestInCart(`El cobro anterior sí entró: ${paid}.${takeOut(earlier, order)}`);
   }
   if (isClosed(order.status)) return;
   if (Number(order.amountPaid) > 0) {
     if (areInCart(earlier.lines)) {
       throw new RestInCart(
-        `De la orden ${orderLabel(order)} ya se pagaron ${paid}: cobrá lo que le falta en Pedidos.${takeOut(earlier)}`,
+        `De la orden ${orderLabel(order)} ya se pagaron ${paid}: cobrá lo que le falta en Pedidos.${takeOut(earlier, order)}`,
       );
     }
     throw new SaleProblem(

@@ -32,7 +32,7 @@ export async function leaveToColleague(
   leaveUnheard(earlier);
   await cookOnAccount(earlier, useActiveOrderStore.getState());
   return new RestInCart(
-    `Otra persona siguió con la orden ${orderLabel(order)}, que ya tiene lo que enviaste: se cobra ahí.${takeOut(earlier)}`,
+    `Otra persona siguió con la orden ${orderLabel(order)}, que ya tiene lo que enviaste: se cobra ahí.${takeOut(earlier, order)}`,
   );
 }
 

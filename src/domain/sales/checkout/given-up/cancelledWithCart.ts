@@ -1,16 +1,15 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { salesOfCart } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
-import { mayBeThere } from '../sale-record/standing';
 
 /**
- * Adds to a question what emptying the cart does beside it: an order that was sent without an answer is cancelled, too,
- * and its guests may wait for it.
+ * Adds to a question what emptying the cart does beside it: an order that was sent, and that nobody has come to charge,
+ * is cancelled, too, and its guests may wait for it.
  */
 export function cancelledWithCart(question: string): string {
   const cart = useActiveOrderStore.getState();
   const mayBeSaved = salesOfCart(cart, useSentCarts.getState()).some(
-    (sale) => mayBeThere(sale) && sale.orderId === null,
+    ({ standing, hasExtras }) => standing === 'sent' && !hasExtras,
   );
   if (!mayBeSaved) return question;
   const { tableLabel } = cart.place;
