@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { newId } from '#demo/engine/ids';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
@@ -20,6 +21,7 @@ import {
   test,
 } from './fixtures';
 import { scan } from './scanner';
+import { placeOrder } from './sell';
 
 /** Five times at the same place, whatever the first press brings up there. */
 async function pressImpatiently(page: Page, { clickCount = 5, delay = 0 } = {}) {
@@ -227,6 +229,35 @@ test('on a small phone, the change that is counted out waits while the menu is o
   await expect(change).not.toBeInViewport();
   await press(page, 'Cambiar modo de consumo');
   await expect(change).toBeInViewport();
+});
+
+test('on a small phone, the change that is counted out lies over the next sum, not over the ways to pay', async ({
+  page,
+  demo,
+}) => {
+  const stews = [{ productId: productId('Cazuela de vacuno'), unitPrice: '8900.00', quantity: 1 }];
+  const next = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: stews });
+  await page.setViewportSize({ width: 360, height: 560 });
+  await startCharge(page, demo);
+  await press(page, '$10.000');
+  await chargeButton(page).click();
+  const change = page.getByRole('alert', { name: /Vuelto \$1\.100/ });
+  await expect(change).toBeVisible();
+  await expect(openSheet(page)).toHaveCount(0);
+  await scan(page, `KOVA:ORDER:${next.order.id}`);
+  const ways = openSheet(page).getByRole('radiogroup', { name: 'Medio de pago' });
+  await expect(ways).toBeVisible();
+  placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
+  const news = page.getByText('Nuevo pedido online');
+  await expect(news).toBeVisible();
+  // Long before its time: it is in the way.
+  await expect(news).toBeHidden();
+  await expect(change).toBeVisible();
+  const [notice, choices] = [await change.boundingBox(), await ways.boundingBox()];
+  expect(notice && choices && notice.y + notice.height <= choices.y).toBe(true);
+  await openSheet(page).getByRole('radio', { name: 'Efectivo' }).click();
+  await press(page, '$20.000');
+  await expect(change).toBeHidden();
 });
 
 test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {

@@ -21,7 +21,7 @@ export type SheetTitlesProps = {
 export function SheetTitles({ title, description, figure }: SheetTitlesProps) {
   const { isShort, isLow } = useBreakpoint();
   // On a turned phone, a notice that makes room for it slides over the ways to pay; the button tells the sum, too.
-  const clear = useKeptClear(figure !== undefined && !isLow, 'reading');
+  const clear = useKeptClear(figure !== undefined && !isLow, 'sum');
   if (figure !== undefined) {
     return (
       <View

@@ -80,15 +80,18 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const room = { top, bottom };
   const isReminder = ({ isRead }: Toast) => hasSheet && isRead === true;
   const besides = toasts.every(isReminder) ? 2 * HEAD_BUTTON : 0;
+  const hasChange = toasts.some(({ isCounted }) => isCounted);
   const { place, isInTheWay, isBrief } = useClearPlace(
     height,
     Math.min(width, maxWidth) - besides,
     home,
     room,
+    hasChange,
   );
+  // Below the change, on a small phone, it would lie over the ways to pay.
+  const shown = hasChange && isBrief ? toasts.filter((toast) => !isReminder(toast)) : toasts;
   // On a small phone there may be no place beside an open menu. Good news waits until it has closed.
   const isPutOff = useIsSearching() && isInTheWay && !toasts.some(({ color }) => isFailure(color));
-  const hasChange = toasts.some(({ isCounted }) => isCounted);
   const ids = toasts.map(({ id }) => id).join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new notice has its time
   useEffect(() => {
@@ -113,7 +116,7 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
         isPutOff && { top: windowHeight, bottom: undefined },
       ]}
     >
-      {toasts.map((toast, depth) => (
+      {shown.map((toast, depth) => (
         <Animated.View
           key={toast.id}
           layout={MAKE_ROOM}

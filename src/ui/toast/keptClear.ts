@@ -2,8 +2,8 @@ import { createContext, type RefObject, use, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
 import type { Span } from './clearTop';
 
-/** What people press, or what they or their scanners read. */
-type Kind = 'control' | 'reading';
+/** What people press, what they or their scanners read, and a sum that the button below it tells, too. */
+type Kind = 'control' | 'reading' | 'sum';
 
 type Part = { view: RefObject<View | null>; layer: string | undefined; kind: Kind };
 

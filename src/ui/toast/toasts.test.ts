@@ -48,14 +48,17 @@ test('what asks for something comes back after what passes, and news of it is se
   expect(titles()).toEqual(['ya salió', 'c', 'b']);
 });
 
-test('what is in the way goes early, unless it failed or can be undone', () => {
+test('what is in the way goes early, unless it failed, can be undone or is counted out', () => {
   act(() => {
     showToast({ title: 'pedido', color: 'success', timeout: 21_000 });
     showToast({ title: 'fallo', color: 'danger' });
     showToast({ title: 'borrado', action: { label: 'Deshacer', onPress: () => undefined } });
-    dismissRead();
   });
+  act(dismissRead);
   expect(titles()).toEqual(['borrado', 'fallo', '(pedido)']);
+  act(() => void showToast({ title: 'vuelto', color: 'success', isCounted: true }));
+  act(dismissRead);
+  expect(titles()).toEqual(['vuelto', 'borrado', 'fallo', '(pedido)']);
 });
 
 test('where there is room for one, only what went wrong covers the change', () => {

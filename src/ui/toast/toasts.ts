@@ -162,10 +162,10 @@ export function dismissToast(id: string) {
   startTimer(id, TOAST_EXIT_MS, removeToast);
 }
 
-/** Ends what asks for nothing. Failures and what can be undone keep their time. */
+/** Ends what asks for nothing. Failures, what can be undone and the change that is counted out keep their time. */
 export function dismissRead() {
-  for (const { id, color, action } of current()) {
-    if (!isFailure(color) && !action) dismissToast(id);
+  for (const { id, color, action, isCounted } of current()) {
+    if (!isFailure(color) && !action && !isCounted) dismissToast(id);
   }
 }
 

@@ -27,3 +27,16 @@ it('a notice stays where it has made room for a button, until people go to anoth
   act(() => useLayers.setState({ page: '/pos-cash-movements' }));
   expect(await placeSoon()).toBe('home');
 });
+
+test.each([
+  ['a change that is counted out', true, 13],
+  ['any other notice', false, 81],
+])('where only a sum and buttons are, %s goes to its place', async (_notice, hasChange, place) => {
+  const ways = { ...BUTTON, top: 105, bottom: 540, height: 435 };
+  const sum = { ...BUTTON, top: 27, bottom: 73, height: 46, kind: 'sum' } as const;
+  jest.spyOn(parts, 'keptClear').mockResolvedValue([sum, ways]);
+  const room = { top: 8, bottom: 560 };
+  const { result } = renderHook(() => useClearPlace(60, 336, 8, room, hasChange));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(result.current.place).toBe(place);
+});

@@ -10,9 +10,16 @@ const LOOK_AGAIN_MS = 400;
 /**
  * How far from the window's top a column of notices goes when it would lie over what people need; "home"
  * while it stays where it is. `isInTheWay` when there is no such place, and `isBrief` when smaller notices
- * may find one beside what people read.
+ * may find one beside what people read. With a change that somebody counts out, they lie over the next sum sooner
+ * than over a button: that tells it, too.
  */
-export function useClearPlace(height: number, width: number, home: number, { top, bottom }: Span) {
+export function useClearPlace(
+  height: number,
+  width: number,
+  home: number,
+  { top, bottom }: Span,
+  hasChange = false,
+) {
   const [place, setPlace] = useState<number | 'home'>('home');
   const [isInTheWay, setInTheWay] = useState(false);
   const [isBrief, setBrief] = useState(false);
@@ -36,8 +43,11 @@ export function useClearPlace(height: number, width: number, home: number, { top
       const isInSight = last !== null && last >= top && last + height <= bottom;
       const clear = clearTop(height, isInSight ? last : home, room, taken);
       lastClear.current = clear === null || clear === home ? null : { place: clear, front };
-      const readings = taken.filter(({ kind }) => kind === 'reading');
-      const next = clear ?? clearTop(height, home, room, readings);
+      const readings = taken.filter(({ kind }) => kind !== 'control');
+      const sum = hasChange && taken.find(({ kind }) => kind === 'sum');
+      // Over all of it: half a figure is read as another one.
+      const overSum = sum ? Math.max(top, sum.bottom - height) : null;
+      const next = clear ?? overSum ?? clearTop(height, home, room, readings);
       setPlace(next === null || next === home ? 'home' : next);
       setInTheWay(clear === null);
       // For as long as there are notices, or they would grow again where they have just found room.
@@ -49,6 +59,6 @@ export function useClearPlace(height: number, width: number, home: number, { top
       isOver = true;
       clearInterval(timer);
     };
-  }, [height, width, left, home, top, bottom, page, layer]);
+  }, [height, width, left, home, top, bottom, hasChange, page, layer]);
   return { place, isInTheWay, isBrief };
 }

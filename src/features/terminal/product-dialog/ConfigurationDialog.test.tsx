@@ -429,6 +429,33 @@ it('counts each size with what the cart has of it, and moves none after somebody
   expect(screen.getByRole('checkbox', { name: 'Agua mineral', checked: true })).toBeVisible();
 });
 
+it('gives no dearer size unasked once the usual one is sold out', async () => {
+  shift.setBranch({ inventoryBlockOnInsufficient: true });
+  const { state, switches } = shift.demo;
+  const gift = found(state.bundleItems.get(componentId('Colación', 'Ensalada chilena')), 'it');
+  Object.assign(gift, { childProductId: productId('Papas fritas') });
+  const body = ['Individual', 'Para compartir'].map((name, remaining) => ({
+    variantId: variantId('Papas fritas', name),
+    productId: productId('Papas fritas'),
+    remaining,
+    limitingItemId: name,
+  }));
+  switches.add({
+    path: 'product-recipes/availability',
+    times: 99,
+    answer: { status: 200, body },
+  });
+  await open('Colación');
+  expect(await screen.findByText('Agotado: Papas fritas (Individual)')).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
+  await press('Individual');
+  fireEvent.press(await screen.findByText('Para compartir'));
+  await press('Agregar');
+  expect(cart()).toMatchObject([
+    { bundleSummary: expect.stringContaining('Papas fritas: Para compartir') },
+  ]);
+});
+
 it('starts a combo with what there is, and sells none that lacks stock', async () => {
   shift.setBranch({ inventoryBlockOnInsufficient: true });
   const without = (...names: string[]) => leave(0, ...names);

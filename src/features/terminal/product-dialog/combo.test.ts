@@ -147,12 +147,32 @@ test.each(['', 'Helado -Papas', 'Pescado Arroz Arroz'])(
   },
 );
 
-it('starts with the first size in stock, and keeps the one that somebody has chosen', () => {
-  const isShort = (_item: BundleItem, variantId: string) => variantId === 'chico';
+test.each<[prices: (string | null)[], soldOut: string, size: string]>([
+  [['2500.00', '2500', '2000.00'], '', 'Chico'],
+  [['2500.00', '2500', '2000.00'], 'Chico', 'Grande'],
+  [['2500.00', '9000.00', '2000.00'], 'Chico', 'Mediano'],
+  [['2500.00', '9000.00', '2000.00'], 'Chico Mediano', 'Chico'],
+  [['900.00', '1000.00', '5400.00'], 'Chico', 'Chico'],
+  [['2500.00', '0', null], 'Chico', 'Chico'],
+  [['0', '0', '0'], 'Chico', 'Grande'],
+])('of sizes at %j, with "%s" sold out, a combo starts with %s', (prices, soldOut, size) => {
+  const sizes = ['Chico', 'Grande', 'Mediano'].map((name, index) => ({
+    id: name,
+    name,
+    price: prices[index],
+  })) as ProductVariant[];
   const juiceOf = (choices: ComboChoices) =>
-    withDefaultVariants(choices, combo, variantsOf, isShort).variants.Jugo?.name;
-  expect(juiceOf(NO_CHOICES)).toBe('Grande');
-  expect(juiceOf({ ...NO_CHOICES, variants: { Jugo: { id: 'chico', name: '' } } })).toBe('Chico');
+    withDefaultVariants(
+      choices,
+      combo,
+      () => sizes,
+      (_item, id) => soldOut.includes(id),
+    ).variants.Jugo?.name;
+  expect(juiceOf(NO_CHOICES)).toBe(size);
+  // Somebody has chosen.
+  for (const id of ['Chico', 'Grande']) {
+    expect(juiceOf({ ...NO_CHOICES, variants: { Jugo: { id, name: '' } } })).toBe(id);
+  }
 });
 
 it('does not open what the combo has no more', () => {

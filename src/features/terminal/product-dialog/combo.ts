@@ -1,3 +1,4 @@
+import { toSafeDecimal } from '@/core/money/money';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import type { BundleComponentSelection, DraftItem } from '@/domain/orders/types';
 
@@ -111,9 +112,16 @@ export const lacksStock = ({ parts, groups }: Combo, isShort: (item: BundleItem)
 /** Those on sale. Undefined while nobody knows them. */
 export type VariantsOf = (item: BundleItem) => readonly ProductVariant[] | undefined;
 
+/** The combo costs the same with each of them. One without a price may be worth anything. */
+function isNoDearer({ price }: ProductVariant, than: ProductVariant) {
+  const [own, other] = [toSafeDecimal(price), toSafeDecimal(than.price)];
+  return own.equals(other) || (own.greaterThan(0) && own.lessThan(other));
+}
+
 /**
- * Each component with its variant: the chosen one, else the first that is in stock. A restored choice has no name until the variants of
- * its product are here. What is sold no more has to be chosen again: no guest gets another size unasked.
+ * Each component with its variant: the chosen one, else the first that is in stock and no dearer than the usual one,
+ * else that one, sold out as it is. A restored choice has no name until the variants of its product are here. What is
+ * sold no more has to be chosen again: no guest gets another size unasked.
  */
 export function withDefaultVariants(
   choices: ComboChoices,
@@ -124,8 +132,10 @@ export function withDefaultVariants(
   const variants = [...parts, ...groups.flatMap(({ members }) => members)].flatMap((item) => {
     const offered = variantsOf(item);
     const chosen = choices.variants[item.id];
-    const isWanted = ({ id }: ProductVariant) => (chosen ? id === chosen.id : !isShort(item, id));
-    const known = offered?.find(isWanted) ?? (chosen ? undefined : offered?.at(0));
+    const usual = chosen ? undefined : offered?.at(0);
+    const isWanted = (one: ProductVariant) =>
+      usual ? isNoDearer(one, usual) && !isShort(item, one.id) : one.id === chosen?.id;
+    const known = offered?.find(isWanted) ?? usual;
     const variant = known ?? (offered ? undefined : chosen);
     return variant ? [[item.id, { id: variant.id, name: variant.name }]] : [];
   });

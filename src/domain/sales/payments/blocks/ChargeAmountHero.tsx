@@ -17,7 +17,7 @@ type ChargeAmountHeroProps = {
 export function ChargeAmountHero({ caption, amount, note, boxed = false }: ChargeAmountHeroProps) {
   const appColor = useAppColor();
   // The change of the last guest is still being counted out.
-  const sum = useKeptClear(true, 'reading');
+  const sum = useKeptClear(true, 'sum');
   const box = {
     borderColor: withAlpha(appColor, 0.3),
     backgroundColor: withAlpha(appColor, 0.12),
