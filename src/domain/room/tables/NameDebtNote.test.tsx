@@ -18,7 +18,11 @@ import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offl
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
+import { appState } from '@/platform/appState';
 import { CartNameDebtNote, NameDebtNote } from './NameDebtNote';
+
+// What waits on the device is looked at only when something happens.
+jest.spyOn(appState, 'isActive').mockReturnValue(false);
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -83,15 +87,19 @@ it('names what waits on this device, and once only when it has arrived', async (
     offlineId: 'tab',
     items: [dish],
   };
-  await enqueueOfflineOpenTab(getSyncStore(), { createDto, offlineId: 'tab', discount: null });
+  for (const offlineId of ['tab', 'round']) {
+    await enqueueOfflineOpenTab(getSyncStore(), { createDto, offlineId, discount: null });
+  }
   await refreshOfflineSales();
   await showFor(account('Bea'));
-  const note = 'Bea tiene otra cuenta sin pagar: una guardada sin conexión, $11.800';
-  expect(screen.getByText(note)).toBeVisible();
+  const note = 'otras 2 cuentas sin pagar: 2 guardadas sin conexión, $23.600 en total';
+  expect(screen.getByText(`Bea tiene ${note}`)).toBeVisible();
   const sent = account('bea', { offlineId: 'tab' });
+  // It has joined that one.
+  await getSyncStore().change('round', () => null);
   await act(() => queryClient.invalidateQueries());
   const arrived = `Bea tiene otra cuenta sin pagar: #${sent.orderNumber}, ${sumOf(sent)}`;
-  expect(screen.getByText(arrived)).toBeVisible();
+  expect(await screen.findByText(arrived)).toBeVisible();
 });
 
 it('names nothing that is of others, or that people hear of elsewhere', async () => {
@@ -108,4 +116,13 @@ it('names nothing that is of others, or that people hear of elsewhere', async ()
   account('Juan', { channel: 'ONLINE' });
   await showFor(own);
   expect(screen.queryByText(/Juan/) === null).toBe(true);
+});
+
+it("takes the mark of a payment for nobody's name", async () => {
+  const paid = account('Ya pagó $7.900');
+  account('Ya pagó $7.900');
+  await showFor(paid);
+  act(() => useActiveOrderStore.getState().setOrderName('ya pago 7900'));
+  render(<CartNameDebtNote />, { wrapper: shift.wrapper });
+  expect(screen.queryByText(/sin pagar/) === null).toBe(true);
 });
