@@ -155,7 +155,7 @@ function listsOnly(
 /** The same for services that write it in capitals, without accents, or with other blanks. */
 export const nameOnPaper = (name: string) => plainText(name).replace(/\s+/g, ' ');
 
-function countByName(lines: readonly { name: string; quantity: number }[]) {
+export function countByName(lines: readonly { name: string; quantity: number }[]) {
   const counts = new Map<string, number>();
   for (const { name, quantity } of lines) {
     counts.set(nameOnPaper(name), (counts.get(nameOnPaper(name)) ?? 0) + quantity);

@@ -17,8 +17,8 @@ export type DrainServices = {
   listClaimed: (printerId: string) => Promise<PrintJob[]>;
   /** Whether this device has printed it already, or makes several papers of it. */
   isSeenTo?: (job: PrintJob, printer: ThermalPrinter) => Promise<boolean>;
-  /** Whether some of it has come out here without the queue. */
-  isOnPaperHere?: (job: PrintJob) => Promise<boolean>;
+  /** Whether some of it has come out here without the queue. `isOrderKnown`: its lines name what they stand for. */
+  isOnPaperHere?: (job: PrintJob, isOrderKnown?: boolean) => Promise<boolean>;
   claim: (jobId: string) => Promise<Claim>;
   readOrder: (orderId: string) => Promise<OrderNow>;
   /** None of these rejects: what the service doesn't hear of now it hears of later. `discard`: nobody needs it. */

@@ -108,7 +108,8 @@ async function bringOut(
   const isOut = (item: OrderedItem) => dishesOut.has(item, printer);
   // What can't be read of its order costs what that would have told.
   const job = await withItems(queued, services.readOrder, isOut).catch(() => queued);
-  const print = job && (await preparePrint(job, printer, services, mayBeRepeated));
+  const known = { isUnclaimed: mayBeRepeated, isOrderKnown: job !== queued };
+  const print = job && (await preparePrint(job, printer, services, known));
   if (!print) {
     await services.discard(jobId);
     return 'skipped';
@@ -141,7 +142,7 @@ async function preparePrint(
   job: PrintJob,
   printer: ThermalPrinter,
   { printKitchen, printReceipt, printTest, readOrder, isOnPaperHere }: DrainServices,
-  isUnclaimed: boolean,
+  { isUnclaimed, isOrderKnown }: { isUnclaimed: boolean; isOrderKnown: boolean },
 ): Promise<(() => Promise<void>) | null> {
   if (!isKitchenJobType(job.type)) {
     if (hasWaitedADay(job)) return null;
@@ -157,7 +158,7 @@ async function preparePrint(
     mayHaveComeOut(job, ticket) ||
     (!ticket.isCopy && dishesOut.lists(job, printer)) ||
     // The service may not show its queue at the moment in which somebody prints the same here.
-    (!ticket.isCopy && (await isOnPaperHere?.(job).catch(() => true)) === true);
+    (!ticket.isCopy && (await isOnPaperHere?.(job, isOrderKnown).catch(() => true)) === true);
   return () => printKitchen({ ...ticket, ...(mayBeRepeated && { mayBeRepeated }) }, printer);
 }
 

@@ -3,7 +3,7 @@ import { wishesText } from '@/domain/orders/dishWishes';
 import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicketLine } from '../documents/formatKitchenTicket';
 import { itemName, labelledOption } from '../documents/printedNames';
-import { nameOnPaper } from '../print-jobs/serversTicket';
+import { countByName, nameOnPaper } from '../print-jobs/serversTicket';
 
 type Item = PosOrder['items'][number];
 
@@ -19,8 +19,8 @@ type Entry = { item: Item; name: string; quantity: number; isOption: boolean; wi
 
 /**
  * The dishes of an order that a paper lists by their names. Of those that are called the same, a line stands for the
- * one that is wanted in the same way, and rather for one that is still to be cooked. A line that may stand for such a
- * one is never taken for a dish that went back: then it stands for none.
+ * one that is wanted in the same way, and rather for one that is still to be cooked; of several such ones, for the first.
+ * A line that may stand for such a one is never taken for a dish that went back: then it stands for none.
  */
 export function dishesOfLines(
   lines: readonly KitchenTicketLine[],
@@ -40,6 +40,16 @@ export function dishesOfLines(
     [...found]
       .filter(([line, { item }]) => isKept(item) || !isInDoubt(line))
       .map(([line, { item }]) => [line, item]),
+  );
+}
+
+/** Whether a paper lists all of these, and each as often as it was ordered: a round may name some of them, too. */
+export function listsAllOf(lines: readonly KitchenTicketLine[], items: readonly Item[]): boolean {
+  const entries = entriesBeside(lines, items);
+  const listed = countByName(lines);
+  const ordered = countByName(entries);
+  return entries.every(
+    ({ name, isOption }) => isOption || (listed.get(name) ?? 0) >= (ordered.get(name) ?? 0),
   );
 }
 

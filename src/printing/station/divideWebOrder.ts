@@ -1,9 +1,13 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { entersUnseen } from '@/domain/orders/online/channelRules';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrderItem } from '@/domain/orders/types';
+import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { itemName } from '../documents/printedNames';
+import { type OrderedItem, orderedItem } from '../documents/stillOrdered';
 import { bringSoon } from '../kitchen-tickets/bringSoon';
 import { acceptedTicketId } from '../kitchen-tickets/ticketIds';
 import { findTicket, openTickets } from '../kitchen-tickets/ticketRecords';
@@ -11,9 +15,10 @@ import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { nameOnPaper } from '../print-jobs/serversTicket';
+import { nameOnPaper, STEP_MS } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import { listsAllOf } from './dishesOfLines';
 
 type Headers = Record<string, string>;
 
@@ -34,7 +39,7 @@ type Paper = {
  * accepted there without an answer. Answers whether it has begun, or somebody else may.
  */
 export async function divideWebOrder(
-  { orderId, payloadJson }: PrintJob,
+  { orderId, createdAt, payloadJson }: PrintJob,
   { deviceId }: ThermalPrinter,
   { branchId, isMixed, isLeftToTill }: Paper,
 ): Promise<boolean> {
@@ -50,29 +55,52 @@ export async function divideWebOrder(
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
   const look = Promise.all([
     isAcceptedHere(orderId, headers),
-    isAcceptedUnseen(orderId, payloadJson.lines, { branchId, headers }).catch(() => false),
+    acceptedUnseen(orderId, { ...payloadJson, createdAt }, { branchId, isMixed, headers }).catch(
+      () => null,
+    ),
   ]);
-  const [isHere, isUnseen] = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => []);
-  if (!isHere && !isUnseen) return false;
+  const [isHere, sentOn] = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => []);
+  if (!isHere && !sentOn) return false;
   if (!isHere && isLeftToTill?.()) return true;
-  await bringSoon({ id, orderId, branchId, ...(!isHere && { isFromQueue: true }) });
+  await bringSoon({
+    id,
+    orderId,
+    branchId,
+    ...(!isHere && sentOn && { isFromQueue: true, sentOn }),
+  });
   return true;
 }
 
-async function isAcceptedUnseen(
+/**
+ * The dishes of an order that the branch has accepted by itself, if this is their paper. Null for a round, which services
+ * may write in the same way.
+ */
+async function acceptedUnseen(
   orderId: string,
-  lines: readonly { name: string }[],
-  { branchId, headers }: Pick<Paper, 'branchId'> & { headers?: Headers },
-) {
+  { lines, createdAt }: Pick<KitchenTicketModel, 'lines'> & Pick<PrintJob, 'createdAt'>,
+  { branchId, isMixed, headers }: Paper & { headers?: Headers },
+): Promise<OrderedItem[] | null> {
   const [settings, { channel, items }] = await Promise.all([
     settingsAt(branchId),
     fetchOrderById(orderId, undefined, headers),
   ]);
-  const listed = lines.map(({ name }) => nameOnPaper(name));
-  // Guests at a table may have added this to an order that the kitchen has. Nobody adds to the others.
-  const isWhole =
-    channel !== 'QR' || items.every((item) => listed.includes(nameOnPaper(itemName(item))));
-  return isWhole && settings !== undefined && entersUnseen(channel, settings);
+  if (!settings || !entersUnseen(channel, settings)) return null;
+  // What was added since has a paper of its own.
+  const latest = Date.parse(createdAt) + STEP_MS;
+  const ordered = items.filter((item) => !(Date.parse(item.createdAt) > latest));
+  // Where the service divides an order itself, each printer has a paper of its own. Those of QR codes are left there.
+  const mayBePart = !isMixed && channel !== 'QR';
+  const expected = mayBePart ? ofItsStations(ordered, lines) : ordered;
+  return listsAllOf(lines, expected) ? ordered.flatMap((item) => orderedItem(item) ?? []) : null;
+}
+
+/** The dishes that are made where those on a paper are. */
+function ofItsStations(items: readonly PosOrderItem[], lines: KitchenTicketModel['lines']) {
+  const names = new Set(lines.map(({ name }) => nameOnPaper(name)));
+  const stationOf = ({ printStation }: PosOrderItem) => normalizeStation(printStation);
+  const listed = items.filter((item) => names.has(nameOnPaper(itemName(item))));
+  const stations = new Set(listed.map(stationOf));
+  return items.filter((item) => stations.has(stationOf(item)));
 }
 
 async function isAcceptedHere(orderId: string, headers?: Headers) {

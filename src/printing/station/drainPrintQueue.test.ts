@@ -19,6 +19,8 @@ import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { ownTickets } from '../kitchen-tickets/ownTickets';
+import { paperDish } from '../kitchen-tickets/TicketRecord';
+import { noteOnPaper, oweTicket, settleTicket } from '../kitchen-tickets/ticketRecords';
 import { linkThermalPrinter } from '../paired-printers/thermalPrinters';
 import { createPrintJob } from '../print-jobs/createPrintJob';
 import { OF_DEVICE } from '../print-jobs/jobTypes';
@@ -439,6 +441,40 @@ describe('a paper of the service’s own', () => {
     await drain(services);
     expect(marks).toEqual([undefined, true]);
   });
+
+  it.each([
+    ['not of another one', { sold: 1, other: 1 }, 1, false],
+    ['not of one that the service has added to its line', { sold: 2 }, 1, false],
+    ['of that one itself', { sold: 1 }, 1, true],
+    ['where the other one was given back', { sold: 1, other: 1 }, 0, true],
+  ])(
+    'says so, too, of a dish that this device has sold and printed: %s',
+    async (which, ordered, othersLeft, isMarked) => {
+      const { state } = shift.demo;
+      const order = [...state.orders.values()][0];
+      const [model] = order?.items ?? [];
+      if (!order || !model) throw new Error('An order without dishes.');
+      const dish = (name: string, quantity = 1) => {
+        return { ...model, id: `${name}, ${which}`, quantity, printStation: null };
+      };
+      order.items = Object.entries(ordered).map(([name, quantity]) => dish(name, quantity));
+      noteDishesLeft(order.id, { [dish('other').id]: othersLeft });
+      const soldAt = new Date(Date.now() - 60_000).toISOString();
+      await oweTicket({ id: which, orderId: order.id, soldAt });
+      await noteOnPaper(which, [paperDish(dish('sold'))]);
+      await settleTicket(which);
+      addPrintJob(shift.demo, RESTAURANT, {
+        printerId: printerId('Caja'),
+        orderId: order.id,
+        type: 'COMANDA_COCINA',
+        payloadJson: writePaper(state, { ...order, items: [dish('either')] }),
+      });
+      const marks: boolean[] = [];
+      const printMark = async ({ mayBeRepeated = false }) => void marks.push(mayBeRepeated);
+      await drain(station({ printKitchen: printMark }));
+      expect(marks).toEqual([isMarked]);
+    },
+  );
 
   it('comes out, marked, where nothing can be read of its order or of this device', async () => {
     const order = queueOrder();

@@ -2,7 +2,9 @@ import { asSetNow } from '@/core/dates/serviceClock';
 import { listsDish, mayListDish } from '../kitchen-tickets/papersOfDishes';
 import { QUEUED_WITHIN_MS } from '../kitchen-tickets/patience';
 import { doublesOf } from '../kitchen-tickets/serversPapers';
+import type { PaperDish } from '../kitchen-tickets/TicketRecord';
 import { openTickets, ticketsOfOrder } from '../kitchen-tickets/ticketRecords';
+import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs } from '../print-jobs/printJobsApi';
 import { findServersPapers } from '../print-jobs/serversTicket';
@@ -21,12 +23,19 @@ export async function isOutHere(job: PrintJob, branchId: string | null): Promise
   );
 }
 
-/** Whether it lists a dish that has come out here without the queue, as when the service didn't show that. */
-export async function isOnPaperHere(job: PrintJob): Promise<boolean> {
+/**
+ * Whether it lists a dish that has come out here without the queue, as when the service didn't show that.
+ * `isOrderKnown`: a line that stands for none of its dishes is one that the service has added to another.
+ */
+export async function isOnPaperHere(job: PrintJob, isOrderKnown = false): Promise<boolean> {
   const tickets = job.orderId ? await ticketsOfOrder(job.orderId) : [];
   return tickets.some(({ onPaper = [], soldAt }) => {
     // What was ordered later may be called the same.
     const isOfThen = Date.parse(job.createdAt) <= Date.parse(asSetNow(soldAt)) + QUEUED_WITHIN_MS;
-    return onPaper.some((dish) => (isOfThen ? mayListDish : listsDish)(job, dish));
+    const lists = isOfThen ? mayListDish : isOrderKnown ? standsFor : listsDish;
+    return onPaper.some((dish) => lists(job, dish));
   });
 }
+
+const standsFor = ({ payloadJson }: PrintJob, { id }: PaperDish) =>
+  isKitchenModel(payloadJson) && payloadJson.lines.some(({ item }) => item?.id === id);

@@ -1,5 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { type OrderedItem, orderedItem } from '../documents/stillOrdered';
+import type { TicketRecord } from '../kitchen-tickets/TicketRecord';
+import { ticketsOfOrder } from '../kitchen-tickets/ticketRecords';
 import { isKitchenJobType, isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import type { OrderNow } from './asOrderStands';
@@ -21,11 +23,13 @@ export async function withItems(
   const { type, orderId, payloadJson: ticket } = job;
   if (!orderId || !isKitchenJobType(type) || !isKitchenModel(ticket)) return job;
   if (ticket.lines.every(({ item }) => item)) return job;
-  const reading = withinLimit(readOrder(orderId), { milliseconds: LOOK_MS });
-  const order = await reading.catch(() => null);
+  const [order, tickets] = await Promise.all([
+    inTime(readOrder(orderId)),
+    inTime(ticketsOfOrder(orderId)),
+  ]);
   if (!order) return job;
   const leftOf = (item: OrderedItem) => order.items.find(({ id }) => id === item.id)?.quantity ?? 0;
-  const dishes = dishesOfLines(ticket.lines, order.ordered, {
+  const dishes = dishesOfLines(ticket.lines, withSoldLast(order.ordered, tickets ?? []), {
     isOut,
     isKept: (item) => leftOf(item) > 0,
   });
@@ -39,4 +43,16 @@ export async function withItems(
   });
   if (lines.length === 0 && ticket.lines.length > 0) return null;
   return { ...job, payloadJson: { ...ticket, lines } };
+}
+
+const inTime = <Answer>(reading: Promise<Answer>) =>
+  withinLimit(reading, { milliseconds: LOOK_MS }).catch(() => null);
+
+/**
+ * Of two that are alike, a paper lists rather the one that has not come out for a sale of this device. That says
+ * nothing of which printer it was, so no dish is left out because of it.
+ */
+function withSoldLast(items: OrderNow['ordered'], tickets: readonly TicketRecord[]) {
+  const sold = new Set(tickets.flatMap(({ onPaper = [] }) => onPaper.map(({ id }) => id)));
+  return [...items].sort((a, b) => Number(sold.has(a.id)) - Number(sold.has(b.id)));
 }
