@@ -18,6 +18,7 @@ import {
   openSheet,
   press,
   readFirst,
+  switchAwayAndBack,
   test,
 } from './fixtures';
 
@@ -204,6 +205,8 @@ test('whoever signs out is out in all windows, and so is whoever was there befor
   await page.bringToFront();
   await signOut(page);
   await expect(page).toHaveURL('/login');
+  // In the back, it writes at once that nobody is signed in: later, that would undo what is stored below.
+  await switchAwayAndBack(page);
   await other.bringToFront();
   await expect(other.getByText('Tu sesión se cerró en otra ventana')).toBeVisible();
   await expect(other).toHaveURL('/login');

@@ -149,6 +149,7 @@ test('a till without room gives up what it can read again, and keeps its sale', 
   await openScreen(page, '/pos');
   await saleSheets;
   await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
+  await expect(button(page, 'Cazuela de vacuno, $8.900')).toBeVisible();
   await context.setOffline(true);
   await pickDish(page);
   await openCharge(page);

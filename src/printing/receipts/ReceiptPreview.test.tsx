@@ -7,10 +7,70 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
-import { formatReceipt } from '../documents/formatReceipt';
+import { formatReceipt, type ReceiptModel } from '../documents/formatReceipt';
+import { DEFAULT_RECEIPT_LAYOUT } from '../documents/receiptLayout';
+import { encodeReceipt } from '../tickets/encodeReceipt';
 import { buildReceiptMeta } from './buildReceiptMeta';
 import { ReceiptPreview } from './ReceiptPreview';
 import { ReceiptPreviewSheet } from './ReceiptPreviewSheet';
+import { receiptToHtml } from './receiptToHtml';
+
+function onScreen(receipt: ReceiptModel) {
+  const { toJSON, unmount } = render(<ReceiptPreview receipt={receipt} seenAt={Date.now()} />);
+  const drawn = JSON.stringify(toJSON());
+  unmount();
+  return drawn;
+}
+
+it.each<[string, (keyof ReceiptModel)[], (receipt: ReceiptModel) => string]>([
+  ['paper', ['logoUrl'], (receipt) => encodeReceipt(receipt, 32).join()],
+  ['a page', ['issuedAt', 'hidePrices', 'diningMode', 'qrToken'], receiptToHtml],
+  [
+    'the screen',
+    ['cashierName', 'issuedAt', 'hidePrices', 'diningMode', 'logoUrl', 'qrToken'],
+    onScreen,
+  ],
+])('on %s, a receipt leaves out nothing that it knows but %j', (_where, leftOut, show) => {
+  const fields: Required<ReceiptModel> = {
+    businessName: 'Quillay',
+    branchName: 'Concón',
+    notice: 'ANULADA',
+    cashierName: 'Camila',
+    tableLabel: 'Terraza 4',
+    orderNumber: 12,
+    orderName: 'Sofía',
+    issuedAt: '2026-05-06T07:08:00',
+    issuedAtLabel: '13:05',
+    paidAt: '2026-05-06T07:08:00',
+    lines: [{ name: 'Cazuela', quantity: 1, unitPrice: '8900', lineTotal: '8900' }],
+    subtotal: '25000',
+    discountTotal: '500',
+    taxTotal: '3000',
+    depositTotal: '300',
+    total: '25300',
+    amountPaid: '5000',
+    tableDue: '40000',
+    taxModeSnapshot: 'EXCLUSIVE',
+    hidePrices: true,
+    diningMode: 'TAKEAWAY',
+    tipTotal: '2000',
+    payments: [{ method: 'Tarjeta', amount: '23300' }],
+    change: '700',
+    footer: 'Vuelva pronto',
+    logoUrl: 'https://cdn.example/logo.png',
+    qrToken: 'KOVA:ORDER:1',
+    layout: { ...DEFAULT_RECEIPT_LAYOUT, showTaxLine: false },
+  };
+  const payments = [{ method: 'Efectivo', amount: '24000' }];
+  const bare: ReceiptModel = {
+    ...formatReceipt(sampleOrder(), { businessName: 'Boldo', payments }),
+    ...{ issuedAtLabel: undefined, paidAt: undefined },
+  };
+  const lost = Object.entries(fields)
+    .filter(([field, value]) => show({ ...bare, [field]: value }) === show(bare))
+    .map(([field]) => field);
+  expect(lost).toEqual(leftOut);
+});
 
 it.each([
   [undefined, true],

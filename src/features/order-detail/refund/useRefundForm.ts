@@ -96,10 +96,11 @@ export function useRefundForm(orderId: string) {
 
   const payers = isWhole ? refundable : payment ? [payment] : [];
   const tip = payers.reduce((sum, payer) => sum.plus(payer.tip ?? 0), new Decimal(0));
-  // Money reaches the gift card that it came from, and no other.
+  // A refund names no gift card or voucher: money reaches the one that it came from, and no other.
   const waysBack = methods.filter(
     ({ id, type }) =>
-      !tenderKind(type).hasBalance || payers.every(({ paymentMethodId }) => paymentMethodId === id),
+      tenderKind(type).mustSend === null ||
+      payers.every(({ paymentMethodId }) => paymentMethodId === id),
   );
   const methodId =
     waysBack.find(({ id }) => id === pickedMethodId)?.id ??
