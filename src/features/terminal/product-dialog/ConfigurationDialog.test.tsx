@@ -429,22 +429,24 @@ it('counts each size with what the cart has of it, and moves none after somebody
   expect(screen.getByRole('checkbox', { name: 'Agua mineral', checked: true })).toBeVisible();
 });
 
-it('gives no dearer size unasked once the usual one is sold out', async () => {
+/** In place of this, the combo comes with chips, of which only the dearer size is left. */
+function leaveLargeChips(component: string) {
   shift.setBranch({ inventoryBlockOnInsufficient: true });
   const { state, switches } = shift.demo;
-  const gift = found(state.bundleItems.get(componentId('Colación', 'Ensalada chilena')), 'it');
-  Object.assign(gift, { childProductId: productId('Papas fritas') });
+  const part = found(state.bundleItems.get(componentId('Colación', component)), 'the component');
+  Object.assign(part, { childProductId: productId('Papas fritas') });
   const body = ['Individual', 'Para compartir'].map((name, remaining) => ({
     variantId: variantId('Papas fritas', name),
     productId: productId('Papas fritas'),
     remaining,
     limitingItemId: name,
   }));
-  switches.add({
-    path: 'product-recipes/availability',
-    times: 99,
-    answer: { status: 200, body },
-  });
+  const answer = { status: 200, body };
+  switches.add({ path: 'product-recipes/availability', times: 99, answer });
+}
+
+it('gives no dearer size unasked once the usual one is sold out', async () => {
+  leaveLargeChips('Ensalada chilena');
   await open('Colación');
   expect(await screen.findByText('Agotado: Papas fritas (Individual)')).toBeVisible();
   expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
@@ -454,6 +456,15 @@ it('gives no dearer size unasked once the usual one is sold out', async () => {
   expect(cart()).toMatchObject([
     { bundleSummary: expect.stringContaining('Papas fritas: Para compartir') },
   ]);
+});
+
+it('starts a choice with what there is rather than with a dearer size', async () => {
+  leaveLargeChips('Bebida en lata');
+  await open('Colación');
+  const water = { name: 'Agua mineral', checked: true };
+  expect(await screen.findByRole('checkbox', water)).toBeVisible();
+  await press('Agregar');
+  expect(cart()).toHaveLength(1);
 });
 
 it('starts a combo with what there is, and sells none that lacks stock', async () => {

@@ -67,9 +67,13 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
     return isMarked || componentVariants(item)?.length === 0 ? 'marked' : null;
   }
   const isSoldOut = (item: BundleItem) => soldOutBy(item) !== null;
+  const usual = withDefaultVariants(NO_CHOICES, combo, componentVariants, isShort).variants;
+  /** A choice doesn't start with what is left in a dearer size only. */
+  const soldOutAtStart = (item: BundleItem) =>
+    isShort(item, usual[item.id]?.id) ? 'short' : soldOutBy(item);
   /** What is on the screen, sizes included, as if somebody had chosen each. */
   function asShown(before: ComboChoices): ComboChoices {
-    const members = withDefaultMembers(before, combo, soldOutBy);
+    const members = withDefaultMembers(before, combo, soldOutAtStart);
     const { variants } = withDefaultVariants(members, combo, componentVariants, isShort);
     const shown = takenItems(combo, members).flatMap(({ id }) => {
       const variant = variants[id];
@@ -85,7 +89,7 @@ export function useComboChoices(catalog: ComboCatalog, quantity: number, editing
     minSelect > 0 && members.length === 0 && items.some(({ groupId }) => groupId === id);
   const minimumAge = (choices: ComboChoices) =>
     Math.max(0, ...takenItems(combo, choices).map(catalog.minimumAgeOf));
-  const taken = withDefaultMembers(chosen, combo, soldOutBy);
+  const taken = withDefaultMembers(chosen, combo, soldOutAtStart);
   const choices = withDefaultVariants(taken, combo, componentVariants, isShort);
   const withoutVariant = itemWithoutVariant(combo, choices, componentVariants);
   const parts = comboParts(combo, choices);

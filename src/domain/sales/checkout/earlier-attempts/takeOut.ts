@@ -6,7 +6,7 @@ import type { SaleProgress } from '../sale-record/types';
 /** What was sold before leaves the cart. Answers what the cashier has to know of its order, and of the rest. */
 export function takeOut(
   { lines, hasDiscount }: SaleProgress,
-  { deliveryAddress }: Partial<Pick<PosOrder, 'deliveryAddress'>> = {},
+  { deliveryAddress }: Pick<PosOrder, 'deliveryAddress'> = {},
 ): string {
   const { discount } = useActiveOrderStore.getState();
   takeFromCart(lines);
