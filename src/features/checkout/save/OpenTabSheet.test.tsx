@@ -13,6 +13,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
 import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
@@ -390,7 +391,7 @@ describe('a delivery that was saved without an answer', () => {
     await saveUnheard();
     type(field, text);
     press('Crear delivery');
-    await screen.findByText(/^Este pedido ya está guardado como #/);
+    await screen.findByText(/^Este pedido ya está guardado .* \(Merced 480, envío \$2\.000\)\./);
     expect(saved()).toHaveLength(1);
     expect(cancelledWithCart('')).toMatch(/al vaciar el carrito se anula/);
     press('Crear delivery');
@@ -401,6 +402,19 @@ describe('a delivery that was saved without an answer', () => {
       { status: 'AWAITING_DELIVERY', deliveryFee: fee },
     ]);
     expect(print.mock.calls).toEqual([[second?.id, { kind: 'first-ticket', savedAs: 'delivery' }]]);
+  });
+
+  it('is left to people once a courier has it', async () => {
+    await saveUnheard();
+    const posOrderId = found(saved()[0], 'the order').id;
+    const trip = { posOrderId, courierId: courierId('Pedro Catalán') };
+    await apiClient.post('delivery-assignments', { json: trip });
+    type('Dirección de entrega', 'Lastarria 70');
+    for (const _press of ['first', 'second']) {
+      press('Crear delivery');
+      await screen.findByText(/Ya lo tiene un repartidor: revisalo en Tickets/);
+    }
+    expect(saved()).toMatchObject([{ status: 'AWAITING_DELIVERY' }]);
   });
 
   it('stays the only one where a colleague has added a dish', async () => {

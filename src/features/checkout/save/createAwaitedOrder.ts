@@ -1,9 +1,12 @@
 import { queryClient } from '@/core/cache/queryClient';
+import { readNow } from '@/core/cache/readNow';
 import { isServiceDown, leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
+import { deliveryByOrderQuery } from '@/domain/orders/couriers/courierQueries';
+import { isWithCourier } from '@/domain/orders/couriers/deliveryRules';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
@@ -87,9 +90,23 @@ function inTheWay(order: PosOrder): SaleProblem {
   noteSale(currentSale(), 'orderKnown', order.id, dueOf(order));
   return new SaleProblem(
     isAwaited(order)
-      ? `Este pedido ya está guardado como ${orderLabel(order)}, con otros datos de entrega. Guardá de nuevo para reemplazarlo.`
+      ? `${savedAs(order)} Guardá de nuevo para reemplazarlo.`
       : `El cobro anterior dejó esta venta abierta como ${orderLabel(order)}. Guardá de nuevo para reemplazarla.`,
   );
+}
+
+function savedAs(order: PosOrder) {
+  const { deliveryAddress, deliveryFee } = order;
+  const fee = deliveryFee ? `, envío ${formatCLP(deliveryFee)}` : '';
+  const details = deliveryAddress ? ` (${deliveryAddress}${fee})` : '';
+  return `Este pedido ya está guardado como ${orderLabel(order)}, con otros datos de entrega${details}.`;
+}
+
+/** A colleague has sent it on its way meanwhile. */
+async function isWithItsCourier({ id, diningMode }: PosOrder): Promise<boolean> {
+  if (diningMode !== 'DELIVERY') return false;
+  const trip = await readNow(queryClient, deliveryByOrderQuery(id)).catch(() => null);
+  return isWithCourier(trip) || trip?.status === 'DELIVERED';
 }
 
 const isAwaited = ({ status }: PosOrder) =>
@@ -108,7 +125,7 @@ function isSentAs(
   );
 }
 
-function checkEarlier(earlier: PosOrder, order: CreatePosOrderDto) {
+async function checkEarlier(earlier: PosOrder, order: CreatePosOrderDto) {
   if (isClosed(earlier.status) && earlier.status !== 'COMPLETED') {
     forgetSale();
     throw new SaleProblem(
@@ -117,5 +134,10 @@ function checkEarlier(earlier: PosOrder, order: CreatePosOrderDto) {
   }
   if (isSentAs(earlier, order)) return earlier;
   if (isPaid(earlier)) throw paidAlready(currentSale());
+  if (await isWithItsCourier(earlier)) {
+    throw new SaleProblem(
+      `${savedAs(earlier)} Ya lo tiene un repartidor: revisalo en Tickets; si no sirve, anulalo ahí y guardá de nuevo.`,
+    );
+  }
   throw inTheWay(earlier);
 }
