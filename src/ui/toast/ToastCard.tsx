@@ -10,9 +10,12 @@ import { colors, font, radius, space, withAlpha } from '../tokens';
 import { ToastCountdown } from './ToastCountdown';
 import { ToastTexts, type ToldToast } from './ToastTexts';
 import { TOAST_LOOKS, toastHaptic } from './toastLooks';
+import { markRead } from './toasts';
 import { useToastMotion } from './useToastMotion';
 
 const DISC = 34;
+/** As long as a failure that passes. */
+const READ_AFTER_MS = 6000;
 
 type ToastCardProps = ToldToast & {
   depth: number;
@@ -40,6 +43,12 @@ export function ToastCard({
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each notice is announced once
   useEffect(() => announce(), [item.color, spoken]);
+  // While it has to wait for a place, nobody reads it.
+  useEffect(() => {
+    if (timeout > 0) return;
+    const timer = setTimeout(markRead, READ_AFTER_MS, id);
+    return () => clearTimeout(timer);
+  }, [id, timeout]);
   return (
     <Animated.View style={passageStyle}>
       <GestureDetector gesture={swipe}>

@@ -144,11 +144,10 @@ export function showToast(input: AddToastOptions) {
     publish(insert(toast, current()));
   }
   if (toast.timeout > 0) startTimer(toast.id, toast.timeout, dismissToast);
-  else startTimer(toast.id, TOAST_TIMEOUT_MS.danger, markRead);
   return toast.id;
 }
 
-const markRead = (id: string) =>
+export const markRead = (id: string) =>
   publish(current().map((toast) => (toast.id === id ? { ...toast, isRead: true } : toast)));
 
 export const isShown = (id: string) => current().some((toast) => toast.id === id && !toast.leaving);
