@@ -253,14 +253,14 @@ test('on a small phone, the change that is counted out lies over the next sum, n
   // Long before its time: it is in the way.
   await expect(news).toBeHidden();
   await expect(change).toBeVisible();
-  // What stays until somebody has seen to it waits for the change.
-  await scan(page, '7801234500017');
   const [notice, choices] = [await change.boundingBox(), await ways.boundingBox()];
   expect(notice && choices && notice.y + notice.height <= choices.y).toBe(true);
   await openSheet(page).getByRole('radio', { name: 'Efectivo' }).click();
+  // Whoever charges has to read that this is not in the cart.
+  await scan(page, '7801234500017');
+  await expect(page.getByRole('alert', { name: /^No se agregó/ })).toBeVisible();
   await press(page, '$20.000');
   await expect(change).toBeHidden();
-  await expect(page.getByRole('alert', { name: /^No se agregó/ })).toBeVisible();
 });
 
 test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {

@@ -88,8 +88,10 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
     room,
     hasChange,
   );
-  // Below the change, on a small phone, it would lie over the ways to pay. What stays can wait for it.
-  const shown = hasChange && isBrief ? toasts.filter(({ timeout }) => timeout > 0) : toasts;
+  // Below the change, on a small phone, it would lie over the ways to pay. What stays can wait for it, unless it tells
+  // what the next guest must not leave without paying.
+  const canWait = ({ timeout, staysInFront }: Toast) => timeout <= 0 && !staysInFront;
+  const shown = hasChange && isBrief ? toasts.filter((toast) => !canWait(toast)) : toasts;
   // On a small phone there may be no place beside an open menu. Good news waits until it has closed.
   const isPutOff = useIsSearching() && isInTheWay && !toasts.some(({ color }) => isFailure(color));
   const ids = toasts.map(({ id }) => id).join();

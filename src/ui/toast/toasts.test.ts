@@ -59,6 +59,10 @@ test('what is in the way goes early, unless it failed, can be undone or is count
   act(() => void showToast({ title: 'vuelto', color: 'success', isCounted: true }));
   act(dismissRead);
   expect(titles()).toEqual(['vuelto', 'borrado', 'fallo', '(pedido)']);
+  // The next guest would leave without paying it.
+  act(() => void showToast({ title: 'no se agregó', timeout: 0, staysInFront: true }));
+  act(dismissRead);
+  expect(titles()[0]).toBe('(vuelto)');
 });
 
 test('where there is room for one, only what went wrong covers the change', () => {

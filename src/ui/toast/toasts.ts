@@ -161,10 +161,14 @@ export function dismissToast(id: string) {
   startTimer(id, TOAST_EXIT_MS, removeToast);
 }
 
-/** Ends what asks for nothing. Failures, what can be undone and the change that is counted out keep their time. */
+/**
+ * Ends what asks for nothing. Failures and what can be undone keep their time, and so does the change that is counted
+ * out, unless it takes the place of what has to stay in front.
+ */
 export function dismissRead() {
+  const keepsChange = !current().some(({ staysInFront }) => staysInFront);
   for (const { id, color, action, isCounted } of current()) {
-    if (!isFailure(color) && !action && !isCounted) dismissToast(id);
+    if (!isFailure(color) && !action && !(isCounted && keepsChange)) dismissToast(id);
   }
 }
 

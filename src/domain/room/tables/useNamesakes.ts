@@ -53,7 +53,9 @@ export function useNamesakes({ id, orderName, tableId }: NamedAccount) {
   const { sales, refresh } = useOfflineSales();
   // Only for `joinsOpenOrders`: what has joined an account is in that one's sum, and no order tells that it has arrived.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each time that the orders change
-  useEffect(() => void refresh().catch(() => undefined), [orders]);
+  useEffect(() => {
+    if (sales.length > 0) refresh().catch(() => undefined);
+  }, [orders]);
   const isElsewhere = useWhetherElsewhere();
   const tableOf = mainTableOf(tables);
   const isAtItsTable = (other: string | null | undefined) =>
