@@ -43,14 +43,24 @@ export function dishesOfLines(
   );
 }
 
-/** Whether a paper lists all of these, and each as often as it was ordered: a round may name some of them, too. */
+/**
+ * Whether a paper lists all of these, and each as often as it was ordered: a round may name some of them, too. A line
+ * that is called like none stands for one of those that are missing.
+ */
 export function listsAllOf(lines: readonly KitchenTicketLine[], items: readonly Item[]): boolean {
   const entries = entriesBeside(lines, items);
   const listed = countByName(lines);
   const ordered = countByName(entries);
-  return entries.every(
-    ({ name, isOption }) => isOption || (listed.get(name) ?? 0) >= (ordered.get(name) ?? 0),
+  const missing = entries.filter(
+    ({ name, isOption }) => !isOption && (listed.get(name) ?? 0) < (ordered.get(name) ?? 0),
   );
+  return missing.length <= linesBeside(lines, items).length;
+}
+
+/** The lines that are called like none of these: services may write a name in their own way. */
+export function linesBeside(lines: readonly KitchenTicketLine[], items: readonly Item[]) {
+  const names = new Set(items.flatMap(entriesOf).map(({ name }) => name));
+  return lines.filter(({ item, name }) => !item && !names.has(nameOnPaper(name)));
 }
 
 /** What may have a line of its own among these: no dish that one names by its id, and no option that stands under one. */

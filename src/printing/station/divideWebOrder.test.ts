@@ -127,6 +127,20 @@ it.each(['ONLINE', 'QR'] as const)(
   },
 );
 
+it('divides an order whose service has its own way to write a name, and has written a line anew', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  const bar = kitchenTablet(shift.demo, BAR);
+  const { order, queue, asItem } = orderOf('ONLINE', [CAZUELA, LOMO, LIMONADA]);
+  const [stew, ...others] = order.items;
+  if (!stew) throw new Error('An order without dishes.');
+  queue([stew, asItem({ name: 'Lomo - grande' }), asItem(LIMONADA)]);
+  shift.demo.clock.set(new Date(Date.now() + 5000));
+  order.items = [asItem(CAZUELA), ...others];
+  await drainHere();
+  await waitFor(() => expect(bar.papers).toEqual(['Limonada']));
+  expect(papers.join()).toMatch(/1 x Cazuela.*1 x Lomo/s);
+});
+
 it('brings each printer its part where the service has written one paper for each, and only this device knows the bar’s', async () => {
   shift.demo.settings.dividesKitchenTickets = true;
   const { from } = pairTestPrinters(

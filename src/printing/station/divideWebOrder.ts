@@ -18,7 +18,7 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 import { nameOnPaper, STEP_MS } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
-import { listsAllOf } from './dishesOfLines';
+import { linesBeside, listsAllOf } from './dishesOfLines';
 
 type Headers = Record<string, string>;
 
@@ -85,20 +85,36 @@ async function acceptedUnseen(
     fetchOrderById(orderId, undefined, headers),
   ]);
   if (!settings || !entersUnseen(channel, settings)) return null;
-  // What was added since has a paper of its own.
-  const latest = Date.parse(createdAt) + STEP_MS;
-  const ordered = items.filter((item) => !(Date.parse(item.createdAt) > latest));
+  const ordered = orderedBy(Date.parse(createdAt) + STEP_MS, items, lines);
   // Where the service divides an order itself, each printer has a paper of its own. Those of QR codes are left there.
   const mayBePart = !isMixed && channel !== 'QR';
   const expected = mayBePart ? ofItsStations(ordered, lines) : ordered;
   return listsAllOf(lines, expected) ? ordered.flatMap((item) => orderedItem(item) ?? []) : null;
 }
 
+const paperName = (item: PosOrderItem) => nameOnPaper(itemName(item));
+
+/**
+ * What was added since has a paper of its own. The service may have written a line anew, though: one that is on this
+ * paper, and that none of the earlier ones is called like. Where it has its own names, nobody can tell.
+ */
+function orderedBy(
+  latest: number,
+  items: readonly PosOrderItem[],
+  lines: KitchenTicketModel['lines'],
+) {
+  if (linesBeside(lines, items).length > 0) return items;
+  const isLater = (item: PosOrderItem) => Date.parse(item.createdAt) > latest;
+  const earlier = new Set(items.filter((item) => !isLater(item)).map(paperName));
+  const written = lines.map(({ name }) => nameOnPaper(name)).filter((name) => !earlier.has(name));
+  return items.filter((item) => !isLater(item) || written.includes(paperName(item)));
+}
+
 /** The dishes that are made where those on a paper are. */
 function ofItsStations(items: readonly PosOrderItem[], lines: KitchenTicketModel['lines']) {
   const names = new Set(lines.map(({ name }) => nameOnPaper(name)));
   const stationOf = ({ printStation }: PosOrderItem) => normalizeStation(printStation);
-  const listed = items.filter((item) => names.has(nameOnPaper(itemName(item))));
+  const listed = items.filter((item) => names.has(paperName(item)));
   const stations = new Set(listed.map(stationOf));
   return items.filter((item) => stations.has(stationOf(item)));
 }

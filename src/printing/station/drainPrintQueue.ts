@@ -124,7 +124,8 @@ export async function drainPrintQueue(
 /** Whoever has waited for a paper may have had it printed elsewhere. */
 const asLate = ({ isOnPaperHere, ...services }: DrainServices): DrainServices => ({
   ...services,
-  isOnPaperHere: async (job) => hasWaited(job) || (await isOnPaperHere?.(job)) === true,
+  isOnPaperHere: async (job, isOrderKnown) =>
+    hasWaited(job) || (await isOnPaperHere?.(job, isOrderKnown)) === true,
 });
 
 /** Since when this device can't tell whether it has seen to a job. */
