@@ -48,7 +48,9 @@ export const stationServices = (branchId: string | null): DrainServices => ({
     const isLeftToTill = () => isPaidFirst && sellersTurn.isOn(job.id, null, answerMs);
     const isDivided = await divideWebOrder(job, printer, { branchId, isMixed, isLeftToTill });
     const mayBeDivided = isMixed || is === 'perhaps';
-    return isDivided || (mayBeDivided && sellersTurn.isOn(job.id, kind, answerMs));
+    // Guests would wait longer for a drink than it takes to carry it over from the other bar.
+    const lineMs = kind === null ? 0 : answerMs;
+    return isDivided || (mayBeDivided && sellersTurn.isOn(job.id, kind, lineMs));
   },
   isOnPaperHere,
   async claim(jobId) {
