@@ -1,5 +1,5 @@
+import { lookNow } from '@/core/cache/lookNow';
 import { queryClient } from '@/core/cache/queryClient';
-import { readNow } from '@/core/cache/readNow';
 import { isServiceDown, leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
@@ -105,7 +105,7 @@ function savedAs(order: PosOrder) {
 /** A colleague has sent it on its way meanwhile. */
 async function isWithItsCourier({ id, diningMode }: PosOrder): Promise<boolean> {
   if (diningMode !== 'DELIVERY') return false;
-  const trip = await readNow(queryClient, deliveryByOrderQuery(id)).catch(() => null);
+  const trip = await lookNow(queryClient, deliveryByOrderQuery(id));
   return isWithCourier(trip) || trip?.status === 'DELIVERED';
 }
 
