@@ -9,6 +9,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { formatReceipt, type ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT } from '../documents/receiptLayout';
+import type { ReceiptLine } from '../documents/receiptLines';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { buildReceiptMeta } from './buildReceiptMeta';
 import { ReceiptPreview } from './ReceiptPreview';
@@ -22,15 +23,25 @@ function onScreen(receipt: ReceiptModel) {
   return drawn;
 }
 
-it.each<[string, (keyof ReceiptModel)[], (receipt: ReceiptModel) => string]>([
-  ['paper', ['logoUrl'], (receipt) => encodeReceipt(receipt, 32).join()],
-  ['a page', ['issuedAt', 'hidePrices', 'diningMode', 'qrToken'], receiptToHtml],
+/** The fields whose change doesn't show. */
+const hidden = <Fields extends object>(fields: Fields, show: (change: Partial<Fields>) => string) =>
+  Object.entries(fields)
+    .filter(([field, value]) => show({ [field]: value } as Partial<Fields>) === show({}))
+    .map(([field]) => field);
+
+it.each<[string, (keyof ReceiptModel)[], (keyof ReceiptLine)[], (receipt: ReceiptModel) => string]>(
   [
-    'the screen',
-    ['cashierName', 'issuedAt', 'hidePrices', 'diningMode', 'logoUrl', 'qrToken'],
-    onScreen,
+    ['paper', ['logoUrl'], ['lineTotal'], (receipt) => encodeReceipt(receipt, 32).join()],
+    ['a page', ['issuedAt', 'hidePrices', 'diningMode', 'qrToken'], ['unitPrice'], receiptToHtml],
+    [
+      'the screen',
+      ['cashierName', 'issuedAt', 'hidePrices', 'diningMode', 'logoUrl', 'qrToken'],
+      ['unitPrice', 'groupBreakBefore'],
+      onScreen,
+    ],
   ],
-])('on %s, a receipt leaves out nothing that it knows but %j', (_where, leftOut, show) => {
+)('on %s, a receipt leaves out nothing that it knows but %j and, of a line, %j', (...way) => {
+  const [, leftOut, leftOutOfLine, show] = way;
   const fields: Required<ReceiptModel> = {
     businessName: 'Quillay',
     branchName: 'Concón',
@@ -66,10 +77,19 @@ it.each<[string, (keyof ReceiptModel)[], (receipt: ReceiptModel) => string]>([
     ...formatReceipt(sampleOrder(), { businessName: 'Boldo', payments }),
     ...{ issuedAtLabel: undefined, paidAt: undefined },
   };
-  const lost = Object.entries(fields)
-    .filter(([field, value]) => show({ ...bare, [field]: value }) === show(bare))
-    .map(([field]) => field);
-  expect(lost).toEqual(leftOut);
+  expect(hidden(fields, (change) => show({ ...bare, ...change }))).toEqual(leftOut);
+  const line: Required<ReceiptLine> = {
+    name: 'Cazuela',
+    quantity: 2,
+    unitPrice: '8900',
+    lineTotal: '17800',
+    groupBreakBefore: true,
+    options: ['Sin cebolla'],
+  };
+  const other: ReceiptLine = { name: 'Pan', quantity: 1, unitPrice: '500', lineTotal: '500' };
+  const withLine = (change: Partial<ReceiptLine>) =>
+    show({ ...bare, lines: [other, { ...other, ...change }] });
+  expect(hidden(line, withLine)).toEqual(leftOutOfLine);
 });
 
 it.each([
