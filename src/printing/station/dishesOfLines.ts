@@ -59,7 +59,8 @@ export function listsAllOf(lines: readonly KitchenTicketLine[], items: readonly 
 
 /** The lines that are called like none of these: services may write a name in their own way. */
 export function linesBeside(lines: readonly KitchenTicketLine[], items: readonly Item[]) {
-  const names = new Set(items.flatMap(entriesOf).map(({ name }) => name));
+  const entries = items.flatMap(entriesOf);
+  const names = new Set(entries.flatMap(({ name, wishes }) => [name, ...wishes]));
   return lines.filter(({ item, name }) => !item && !names.has(nameOnPaper(name)));
 }
 

@@ -96,6 +96,19 @@ it.each<[string, SalesChannel, Dish[], Dish[], { isMixed?: boolean }?]>([
     [LOMO, LIMONADA],
   ],
   ['one for the same printer', 'ONLINE', [CAZUELA, LOMO], [LOMO], { isMixed: false }],
+  [
+    'one whose name the service writes otherwise',
+    'ONLINE',
+    [CAZUELA, LOMO],
+    [{ name: 'Lomo - grande' }],
+    { isMixed: false },
+  ],
+  [
+    'one with a wish that has a line of its own',
+    'QR',
+    [CAZUELA, LOMO, LIMONADA],
+    [{ name: 'Lomo' }, { name: 'Papas' }, LIMONADA],
+  ],
 ])(
   'leaves a round to whoever has sold it, though it is written like an order: %s',
   async (_which, channel, ordered, listed, { isMixed = true } = {}) => {
@@ -139,6 +152,19 @@ it('divides an order whose service has its own way to write a name, and has writ
   await drainHere();
   await waitFor(() => expect(bar.papers).toEqual(['Limonada']));
   expect(papers.join()).toMatch(/1 x Cazuela.*1 x Lomo/s);
+});
+
+it('leaves out none of two dishes that are alike once the service has written one anew', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  const bar = kitchenTablet(shift.demo, BAR);
+  const { order, queue, asItem } = orderOf('ONLINE', [CAZUELA, CAZUELA, LIMONADA]);
+  queue();
+  shift.demo.clock.set(new Date(Date.now() + 5000));
+  order.items = [...order.items.slice(1), asItem(CAZUELA)];
+  await drainHere();
+  await waitFor(() => expect(bar.papers).toEqual(['Limonada']));
+  expect(papers).toHaveLength(1);
+  expect(papers[0]?.match(/1 x Cazuela/g)).toHaveLength(2);
 });
 
 it('brings each printer its part where the service has written one paper for each, and only this device knows the bar’s', async () => {

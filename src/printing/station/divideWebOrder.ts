@@ -15,7 +15,7 @@ import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { nameOnPaper, STEP_MS } from '../print-jobs/serversTicket';
+import { countByName, nameOnPaper, STEP_MS } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { linesBeside, listsAllOf } from './dishesOfLines';
@@ -95,8 +95,8 @@ async function acceptedUnseen(
 const paperName = (item: PosOrderItem) => nameOnPaper(itemName(item));
 
 /**
- * What was added since has a paper of its own. The service may have written a line anew, though: one that is on this
- * paper, and that none of the earlier ones is called like. Where it has its own names, nobody can tell.
+ * What was added since has a paper of its own. The service may have written a line anew, though: one that this paper
+ * lists more often than the earlier ones are there. Where it has its own names, nobody can tell.
  */
 function orderedBy(
   latest: number,
@@ -105,9 +105,14 @@ function orderedBy(
 ) {
   if (linesBeside(lines, items).length > 0) return items;
   const isLater = (item: PosOrderItem) => Date.parse(item.createdAt) > latest;
-  const earlier = new Set(items.filter((item) => !isLater(item)).map(paperName));
-  const written = lines.map(({ name }) => nameOnPaper(name)).filter((name) => !earlier.has(name));
-  return items.filter((item) => !isLater(item) || written.includes(paperName(item)));
+  const listed = countByName(lines);
+  const earlier = countByName(
+    items
+      .filter((item) => !isLater(item))
+      .map((item) => ({ name: paperName(item), quantity: item.quantity })),
+  );
+  const isMissed = (name: string) => (listed.get(name) ?? 0) > (earlier.get(name) ?? 0);
+  return items.filter((item) => !isLater(item) || isMissed(paperName(item)));
 }
 
 /** The dishes that are made where those on a paper are. */
@@ -115,6 +120,7 @@ function ofItsStations(items: readonly PosOrderItem[], lines: KitchenTicketModel
   const names = new Set(lines.map(({ name }) => nameOnPaper(name)));
   const stationOf = ({ printStation }: PosOrderItem) => normalizeStation(printStation);
   const listed = items.filter((item) => names.has(paperName(item)));
+  if (listed.length === 0) return items;
   const stations = new Set(listed.map(stationOf));
   return items.filter((item) => stations.has(stationOf(item)));
 }
