@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useRef } from 'react';
-import { addToast, dismissNotice } from '@/core/notices/addToast';
+import { steadyNow } from '@/core/dates/deviceClock';
+import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useDeliveriesInBackground } from '@/domain/orders/couriers/courierQueries';
 import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
@@ -15,30 +16,60 @@ export function useFailedDeliveryNotice() {
   const mayFollow = useMayFollowDeliveries();
   const hasBranch = useCurrentBranchId() !== null;
   const { data: deliveries } = useDeliveriesInBackground(mayFollow && hasBranch);
-  /** By the delivery's id. Whoever signs in next is told anew. */
-  const told = useRef(new Map<string, string>());
+  /** Whoever signs in next is told anew. */
+  const told = useRef(NOTHING_TOLD);
   useEffect(() => {
     if (!deliveries) return;
-    const notices = told.current;
     const failed = deliveries.filter(({ status }) => status === 'FAILED');
-    for (const delivery of failed) {
-      if (!notices.has(delivery.id)) notices.set(delivery.id, tellOf(delivery));
-    }
-    // Somebody has sent the order again, or closed it.
-    for (const [id, notice] of notices) {
-      if (failed.some((delivery) => delivery.id === id)) continue;
-      notices.delete(id);
-      dismissNotice(notice);
-    }
+    told.current = tellOf(failed, told.current);
   }, [deliveries]);
 }
 
-const tellOf = ({ id, orderNumber, courierName, deliveryAddress }: DeliveryAssignment) =>
-  addToast({
-    title: [orderNumber && `#${orderNumber}`, FAILED_DELIVERY_TEXT].filter(Boolean).join(' · '),
-    description: [courierName, deliveryAddress].filter(Boolean).join(' · '),
+type Told = {
+  /** Of all that failed, also when their notice has gone. */
+  ids: readonly string[];
+  notice: string;
+  /** By `steadyNow`. */
+  until: number;
+};
+
+const NOTHING_TOLD: Told = { ids: [], notice: '', until: 0 };
+
+/** All in one notice: several would cover what people charge with. */
+function tellOf(failed: readonly DeliveryAssignment[], before: Told): Told {
+  if (failed.length === 0) {
+    dismissNotice(before.notice);
+    return NOTHING_TOLD;
+  }
+  const ids = failed.map(({ id }) => id);
+  const isNews = ids.some((id) => !before.ids.includes(id));
+  if (!isNews && ids.length === before.ids.length) return before;
+  // Somebody has sent an order again, or closed it. That is no reason to tell of the others once more.
+  if (!isNews && !isNoticeShown(before.notice)) return { ...before, ids };
+  const now = steadyNow();
+  const until = isNews ? now + NOTICE_MS : before.until;
+  const notice = addToast({
+    ...textsOf(failed),
     color: 'danger',
-    timeout: NOTICE_MS,
-    dedupeKey: `failed delivery ${id}`,
+    // Without any time left, it would stay for good.
+    timeout: Math.max(1, until - now),
+    dedupeKey: 'failed deliveries',
     action: { label: 'Ver pedidos', onPress: () => router.navigate('/orders') },
   });
+  return { ids, notice, until };
+}
+
+function textsOf(failed: readonly DeliveryAssignment[]) {
+  const numbers = failed.flatMap(({ orderNumber }) => (orderNumber ? `#${orderNumber}` : []));
+  const [only, another] = failed;
+  if (only && !another) {
+    return {
+      title: [...numbers, FAILED_DELIVERY_TEXT].join(' · '),
+      description: [only.courierName, only.deliveryAddress].filter(Boolean).join(' · '),
+    };
+  }
+  return {
+    title: `${failed.length} pedidos no se pudieron entregar: llamá a los clientes`,
+    description: numbers.join(', '),
+  };
+}

@@ -57,6 +57,9 @@ it('says once that web orders which enter by themselves have no printer, and lea
   setActiveBranch(BRANCHES.center);
   demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 503 } });
   await arrive(divided.id);
+  // The kitchen hears of it when somebody sends it on.
+  settings.requiresReviewBeforeFulfillment = true;
+  await arrive(placeOnlineOrder(demo, { items }).id);
   expect(actions).toEqual([]);
 
   await Promise.all([finishLook(`unassigned ${divided.id}`), arrive(order?.id)]);

@@ -8,6 +8,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
+import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { itemName } from '../documents/printedNames';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
@@ -41,9 +42,12 @@ export async function warnOfUnassigned(onlineOrderId: string) {
   const isWanted = settings && shouldAutoprintForChannel(settings, order.channel);
   // The one that was chosen may be gone.
   const isAssigned = activePrinter(house, house.assigned.kitchen) || house.unread;
-  // What somebody has accepted comes out at their device.
+  // What somebody has accepted comes out at their device, and so does what somebody has reviewed.
   const isUnseen =
-    order.convertedToPosOrderId && settings && wouldAutoAccept(order, settings, serviceNow());
+    order.convertedToPosOrderId &&
+    settings &&
+    wouldAutoAccept(order, settings, serviceNow()) &&
+    !waitsForReview({ status: order.posOrderStatus }, settings);
   const isElsewhere = order.branchId && order.branchId !== branchId;
   if (!isUnseen || !isWanted || !hasPrinters || isAssigned || isElsewhere) return;
   await pause(TAKEN_BY_MS);

@@ -1,8 +1,13 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
 import type { InboxState } from '../rules/inboxFilters';
 import { narrowInbox } from './narrowInbox';
 import { orderColumns } from './orderColumns';
+import { useOrdersInbox } from './useOrdersInbox';
 
 const now = Date.parse('2027-03-10T15:00:00Z');
 const at = (hoursAgo: number) => new Date(now - hoursAgo * 3_600_000).toISOString();
@@ -38,4 +43,23 @@ it.each([
   [2000, 4],
 ])('%d px hold %d columns', (width, columns) => {
   expect(orderColumns(width)).toBe(columns);
+});
+
+it('counts nothing as long as no orders could be read', async () => {
+  const shift = await startTestShift();
+  const isDown = { method: 'GET', path: 'pos-orders', times: 99, answer: { status: 400 } } as const;
+  shift.demo.switches.add(isDown);
+  const { result } = renderHook(useOrdersInbox, shift);
+  await waitFor(() => expect(result.current.isError).toBe(true));
+  expect(result.current.summary).toBe('');
+
+  shift.demo.switches.clear();
+  await act(() => queryClient.refetchQueries());
+  const { summary } = result.current;
+  expect(summary).toMatch(/en curso/);
+  // What was read before is still shown.
+  shift.demo.switches.add(isDown);
+  await act(() => queryClient.refetchQueries());
+  expect(result.current).toMatchObject({ isError: false, summary });
+  await shift.end();
 });

@@ -44,6 +44,7 @@ export function useOrdersInbox() {
     now,
   });
   const isLoading = online.isLoading || (readsSales && sales.isLoading);
+  const isError = online.isError || (readsSales && sales.isLoadingError);
   const refetch = () => Promise.all([online.refetch(), readsSales && sales.refetch()]);
   const hasMoreSales = readsSales && sales.hasNextPage;
 
@@ -57,11 +58,11 @@ export function useOrdersInbox() {
     now,
     inbox,
     phoneBySale: phonesOfSales(online.items),
-    summary: isLoading ? 'Cargando…' : summaryOf(state, inbox, hasMoreSales),
+    summary: isLoading ? 'Cargando…' : isError ? '' : summaryOf(state, inbox, hasMoreSales),
     autoAcceptBlocked: online.autoAcceptBlocked,
     unreadSince: salesUnreadSince ?? online.unreadSince,
     isLoading,
-    isError: online.isError || (readsSales && sales.isLoadingError),
+    isError,
     refetch: () => void refetch(),
     pulling: usePulledRefresh(refetch),
     hasMore: hasMoreSales || (online.hasMore && lacksOnlineOrders(inbox)),
