@@ -24,6 +24,7 @@ import { canAddItems } from '@/domain/orders/orderActions';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { openPriceLine, productLine } from '@/domain/sales/cart/productLine';
 import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWithCart';
+import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useDeliveryConfig, useUpdateDeliveryConfig } from './deliveryConfigQueries';
@@ -404,17 +405,61 @@ describe('a delivery that was saved without an answer', () => {
     expect(print.mock.calls).toEqual([[second?.id, { kind: 'first-ticket', savedAs: 'delivery' }]]);
   });
 
-  it('is left to people once a courier has it', async () => {
+  async function sendOut() {
     await saveUnheard();
-    const posOrderId = found(saved()[0], 'the order').id;
-    const trip = { posOrderId, courierId: courierId('Pedro Catalán') };
+    const order = found(saved()[0], 'the order');
+    const trip = { posOrderId: order.id, courierId: courierId('Pedro Catalán') };
     await apiClient.post('delivery-assignments', { json: trip });
+    return order;
+  }
+
+  it('is left to people once a courier has it', async () => {
+    await sendOut();
     type('Dirección de entrega', 'Lastarria 70');
     for (const _press of ['first', 'second']) {
       press('Crear delivery');
       await screen.findByText(/Ya lo tiene un repartidor: revisalo en Tickets/);
     }
     expect(saved()).toMatchObject([{ status: 'AWAITING_DELIVERY' }]);
+  });
+
+  it('that a courier has gives way to a changed cart only once somebody has cancelled it', async () => {
+    const order = await sendOut();
+    act(() => cart().updateNotes('Sin cebolla'));
+    for (const _press of ['first', 'second']) {
+      press('Crear delivery');
+      await screen.findByText(
+        `La orden #${order.orderNumber} ya la tiene un repartidor: revisala en Pedidos. Si no sirve, anulala ahí y tocá de nuevo.`,
+      );
+    }
+    expect(saved()).toMatchObject([{ status: 'AWAITING_DELIVERY' }]);
+    order.status = 'CANCELLED';
+    press('Crear delivery');
+    await isSaved();
+    expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { notes: 'Sin cebolla' }]);
+  });
+
+  it.each([
+    ['its cart is emptied', () => act(emptyCart), 1],
+    [
+      'it was found after the next one was made',
+      () => {
+        act(() => cart().updateNotes('Sin cebolla'));
+        const answer = { status: 200, body: { items: [], meta: {} } };
+        shift.demo.switches.add({ method: 'GET', path: 'pos-orders', answer });
+        press('Crear delivery');
+      },
+      2,
+    ],
+  ])('that a courier has stays open where %s, and people hear of it', async (_when, go, count) => {
+    const order = await sendOut();
+    go();
+    const title = `La orden #${order.orderNumber} sigue abierta`;
+    const description = expect.stringMatching(/^Ya la tiene un repartidor/);
+    const notice = expect.objectContaining({ title, description });
+    await waitFor(() => expect(toasts).toContainEqual(notice));
+    expect(order.status).toBe('AWAITING_DELIVERY');
+    expect(saved()).toHaveLength(count);
   });
 
   it('stays the only one where a colleague has added a dish', async () => {

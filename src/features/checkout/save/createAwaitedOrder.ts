@@ -1,12 +1,10 @@
-import { lookNow } from '@/core/cache/lookNow';
 import { queryClient } from '@/core/cache/queryClient';
 import { isServiceDown, leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
-import { deliveryByOrderQuery } from '@/domain/orders/couriers/courierQueries';
-import { isWithCourier } from '@/domain/orders/couriers/deliveryRules';
+import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
@@ -100,13 +98,6 @@ function savedAs(order: PosOrder) {
   const fee = deliveryFee ? `, envío ${formatCLP(deliveryFee)}` : '';
   const details = deliveryAddress ? ` (${deliveryAddress}${fee})` : '';
   return `Este pedido ya está guardado como ${orderLabel(order)}, con otros datos de entrega${details}.`;
-}
-
-/** A colleague has sent it on its way meanwhile. */
-async function isWithItsCourier({ id, diningMode }: PosOrder): Promise<boolean> {
-  if (diningMode !== 'DELIVERY') return false;
-  const trip = await lookNow(queryClient, deliveryByOrderQuery(id));
-  return isWithCourier(trip) || trip?.status === 'DELIVERED';
 }
 
 const isAwaited = ({ status }: PosOrder) =>

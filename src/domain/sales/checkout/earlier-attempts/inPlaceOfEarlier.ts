@@ -1,5 +1,6 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
+import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
@@ -12,7 +13,7 @@ import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';
 import { wasThereBefore } from '../../requests/wasThereBefore';
 import { SaleProblem } from '../../SaleProblem';
-import { cancelUnsold, tellStillOpen } from '../given-up/cancelUnsold';
+import { cancelUnsold, tellStillOpen, tellWithCourier } from '../given-up/cancelUnsold';
 import { warnOfJoined } from '../given-up/joinedAccount';
 import { isUnsettled, lookForLateOrder } from '../given-up/lookForLateOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
@@ -30,8 +31,11 @@ import { takeOut } from './takeOut';
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold
  * twice: what was paid after all, or in part, leaves the cart, and so does what a colleague has gone on with.
- * Any other unpaid order gives way to the new one.
+ * Any other unpaid order gives way to the new one, unless a courier has it.
  */
+
+/** Its order stays on record: the next press makes another one only once somebody has cancelled this. */
+class WithCourier extends SaleProblem {}
 
 type Ways<Placed> = {
   place: () => Promise<Placed>;
@@ -93,7 +97,8 @@ async function settleEarlierSales(
       await lookForLateGiftCard(earlier, orderId);
     } catch (error) {
       // After an outage it stays on record, or its open order would occupy the table for good.
-      if (error instanceof SaleProblem) forgetEarlier(earlier);
+      const isOver = error instanceof SaleProblem && !(error instanceof WithCourier);
+      if (isOver) forgetEarlier(earlier);
       throw error;
     }
     forgetEarlier(earlier);
@@ -178,6 +183,13 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
   }
   // Its answer may have got lost.
   if (!earlier.orderId) noteSale(earlier, 'orderKnown', order.id, dueOf(order));
+  // What is added to its order now doesn't reach the courier, either.
+  if (await isWithItsCourier(order)) {
+    if (!growth) return tellWithCourier(order);
+    throw new WithCourier(
+      `La orden ${orderLabel(order)} ya la tiene un repartidor: revisala en Pedidos. Si no sirve, anulala ahí y tocá de nuevo.`,
+    );
+  }
   const hasGrown = unitsOf(order.items) !== unitsOf(earlier.lines);
   if (hasGrown && (await growth?.grow())) return;
   const orElse = hasGrown ? undefined : growth?.grow;

@@ -37,6 +37,10 @@ export async function cancelUnsold(
   }
 }
 
+/** What a courier has, or has delivered, isn't cancelled for a cart. */
+export const tellWithCourier = (order: PosOrder) =>
+  tellStillOpen(order, 'Ya la tiene un repartidor. Si no sirve, anulala en Pedidos.');
+
 /** Until it is cancelled or charged, on whichever device. */
 export function tellStillOpen(
   order: PosOrder,

@@ -5,6 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { lookOnceBack } from '@/core/writes/lookLater';
+import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -27,7 +28,7 @@ import { orderedAs } from '../sale-record/orderedAs';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { isJoined, mayBeThere } from '../sale-record/standing';
 import { NOTHING_SENT, type SaleProgress } from '../sale-record/types';
-import { cancelUnsold, tellStillOpen } from './cancelUnsold';
+import { cancelUnsold, tellStillOpen, tellWithCourier } from './cancelUnsold';
 import { warnOfJoined } from './joinedAccount';
 import { findOnAccount, leaveOnAccount } from './leaveOnAccount';
 import { leaveWithColleague } from './leaveWithColleague';
@@ -218,6 +219,7 @@ async function cancel(sale: SaleProgress) {
     const advice = 'Tuvo un cobro sin respuesta. Si el cliente no lo pagó, anulala en Pedidos.';
     return void tellStillOpen(order, advice);
   }
+  if (await isWithItsCourier(order)) return tellWithCourier(order);
   await cancelUnsold(order, 'Se vació el carrito antes de pagar');
 }
 

@@ -1,0 +1,15 @@
+import { lookNow } from '@/core/cache/lookNow';
+import { queryClient } from '@/core/cache/queryClient';
+import type { PosOrder } from '../types';
+import { deliveryByOrderQuery } from './courierQueries';
+import { isWithCourier } from './deliveryRules';
+
+/** Whether a colleague has sent it on its way meanwhile. No, where nobody can tell: selling doesn't wait for that. */
+export async function isWithItsCourier({
+  id,
+  diningMode,
+}: Pick<PosOrder, 'id' | 'diningMode'>): Promise<boolean> {
+  if (diningMode !== 'DELIVERY') return false;
+  const trip = await lookNow(queryClient, deliveryByOrderQuery(id));
+  return isWithCourier(trip) || trip?.status === 'DELIVERED';
+}
