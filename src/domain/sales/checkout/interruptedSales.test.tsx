@@ -197,6 +197,28 @@ describe('a cart that changes after a failed payment', () => {
     expect(notices.some((notice) => isOpen.asymmetricMatch(notice))).toBe(change < 0);
   });
 
+  it('has the rest where a part is paid, and the kitchen gets what the order has of it, once', async () => {
+    const handOn = jest.fn(async () => {});
+    setTicketHandOn(handOn);
+    const checkout = await openCheckout();
+    switches().add({ ...PAYMENT, answer: { status: 422 } });
+    expect(await charge(checkout)).toBe(false);
+    const [first] = newOrders();
+    if (!first) throw new Error('no order');
+    payAsColleague(first, 'Débito', 5000);
+    // Whoever has added that has told the kitchen.
+    first.items.push(...orderAt(shift.demo, null, [['Cortado', 1]]).items);
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(/ya se pagaron \$5\.000: cobrá lo que le falta/);
+    expect(await charge(checkout)).toBe(true);
+    expect(sold().slice(-1)).toEqual(paidOnce('1990.00'));
+    const items = [expect.objectContaining({ productNameSnapshot: 'Barros Luco', quantity: 2 })];
+    const dishes = expect.objectContaining({ id: first.id, items });
+    const ticket = expect.objectContaining({ id: first.offlineId, dishes });
+    expect(handOn.mock.calls).toEqual([[ticket, first.id]]);
+  });
+
   it('leaves nothing behind when it is sold without network', async () => {
     cart().setTable(tableId('T3'));
     const checkout = await crashOver({ ...PAYMENT, lose: 'request' }, await openCheckout());

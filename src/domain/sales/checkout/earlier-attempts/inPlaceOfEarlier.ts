@@ -5,6 +5,7 @@ import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { dishesOfCart } from '../../cart/dishesOfCart';
 import { linesLeft, linesSent, unitsOf } from '../../cart/linesLeft';
 import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
 import { hasDishes, hasOnlyDishes } from '../../requests/hasDishes';
@@ -141,6 +142,13 @@ function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
 const areInCart = (lines: SentCart['lines']) =>
   linesLeft(lines, useActiveOrderStore.getState().items).length === 0;
 
+/** Those that a colleague has added have a ticket of their own. */
+function withOwnDishes(order: PosOrder, { cartId, lines }: SaleProgress) {
+  const cart = useActiveOrderStore.getState();
+  const { items } = dishesOfCart(cart, linesSent(cart.items, lines), cartId);
+  return { ...order, items };
+}
+
 type Growth = {
   /** It may have got what was added already, and nobody heard of that. */
   mayHaveGrown: boolean;
@@ -169,6 +177,7 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
   if (isClosed(order.status)) return;
   if (Number(order.amountPaid) > 0) {
     if (areInCart(earlier.lines)) {
+      await handOnPaid(withOwnDishes(order, earlier), earlier.cartId);
       throw new RestInCart(
         `De la orden ${orderLabel(order)} ya se pagaron ${paid}: cobrá lo que le falta en Pedidos.${takeOut(earlier, order)}`,
       );

@@ -91,7 +91,10 @@ function takeBack(ticket: Omit<Handed, 'tableLabel'>, orderId: string) {
 }
 
 /** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */
-export function handOnPaid(order: PosOrder, id: string): Promise<unknown> {
+export function handOnPaid(
+  order: PrintedOrder & Pick<PosOrder, 'locationId'>,
+  id: string,
+): Promise<unknown> {
   const { locationId: branchId, createdAt } = order;
   const ticket = { id, branchId, createdAt };
   return handOn({ ...ticket, dishes: order, tableLabel: null }, order.id).catch(() => undefined);
