@@ -129,3 +129,36 @@ it.each<[string, () => Promise<Way>]>([
   expect([cart().items, error(), sold() - before]).toEqual([[], null, 1]);
   expect(newOrders().length).toBeLessThan(2);
 });
+
+describe('at a table that is known to have an account, a typed price', () => {
+  const seat = { isTaken: true, accountIds: [] };
+  beforeEach(async () => {
+    addLine('Varios', '500.00', 1, true);
+    await act(approve);
+  });
+
+  it.each([false, true])('joins it with one approval (joinsOpenOrders: %s)', async (isOneOrder) => {
+    shift.demo.settings.joinsOpenOrders = isOneOrder;
+    const checkout = await openCheckout();
+    act(() => cart().setTable(tableId('2'), '2'));
+    expect(await act(() => checkout.current.openTab({ seat }))).toBe(false);
+    const asked = { joinTablePrompt: true, error: null, isProcessing: false };
+    expect(checkout.current).toMatchObject(asked);
+    expect(await act(() => checkout.current.openTab({ seat, joinExisting: true }))).toBe(true);
+    expect(newOrders()).toHaveLength(isOneOrder ? 0 : 1);
+  });
+
+  it('isn’t taken for that of others where the account is its own', async () => {
+    const checkout = await openCheckout();
+    act(() => {
+      cart().setTable(tableId('T3'), 'T3');
+      cart().setDiscount({ mode: 'FIXED', value: 500, reason: null });
+    });
+    shift.demo.switches.add({ path: 'pos-orders/*/adjustments', answer: { status: 422 } });
+    expect(await act(() => checkout.current.openTab())).toBe(false);
+    addLine('Espresso', '1990.00');
+    await act(approve);
+    expect(await act(() => checkout.current.openTab({ seat }))).toBe(true);
+    expect(newOrders().filter(({ status }) => status === 'PENDING')).toHaveLength(1);
+  });
+});

@@ -12,16 +12,16 @@ import { leaveOutDiscount } from './given-up/joinedAccount';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
-import { exclusively, fail } from './on-screen/checkoutStore';
+import { checkoutStore, exclusively, fail } from './on-screen/checkoutStore';
 import { finishSale, registerSale, type SoldTicket } from './on-screen/finishSale';
 import { saleOnScreen } from './on-screen/saleOnScreen';
 import type { Press } from './Press';
 import { removeSurcharge } from './payment/payOrder';
 import { prepareSale } from './prepareSale';
 import { roundAsSent } from './rounds/roundAsSent';
-import { knownSale } from './sale-record/currentSale';
-import { forgetRounds, isRoundUnanswered } from './sale-record/sentCarts';
-import { isJoined } from './sale-record/standing';
+import { knownSale, salesOfCart } from './sale-record/currentSale';
+import { forgetRounds, isRoundUnanswered, useSentCarts } from './sale-record/sentCarts';
+import { isJoined, mayBeThere } from './sale-record/standing';
 
 export type TabPlace = {
   /** People have seen that the table has an account. */
@@ -68,8 +68,22 @@ export const saveRound = (press: Press): Promise<boolean> =>
     return true;
   });
 
+/**
+ * Whether the service would turn the cart down for its table, and use up the approval of its typed prices with that. A
+ * table may also look taken because it has got this cart already.
+ */
+function wouldWasteApproval({ joinExisting, seat }: TabPlace) {
+  const cart = useActiveOrderStore.getState();
+  if (joinExisting || !seat?.isTaken || !cart.overridePriceApprovalToken) return false;
+  return !salesOfCart(cart, useSentCarts.getState()).some(mayBeThere);
+}
+
 async function openTabOnline(press: Press, place: TabPlace) {
   const { joinExisting } = place;
+  if (wouldWasteApproval(place)) {
+    checkoutStore.setState({ joinTablePrompt: true });
+    return false;
+  }
   const resume = () => openTab(press, place);
   const options = { skipExtras: true, joinExisting };
   async function endWithout() {
