@@ -1,4 +1,5 @@
 import type { BranchSettings } from '@/domain/branches/types';
+import type { CartDiscount } from './types';
 
 /** From when on a discount needs a manager. */
 export type LargeDiscountPolicy = Pick<
@@ -10,6 +11,10 @@ export type LargeDiscountPolicy = Pick<
 
 /** Of the amount, where the branch has set no limit of its own. */
 export const LARGE_DISCOUNT_THRESHOLD_PCT = 50;
+
+/** Of an order that is paid later, it would also pay for most of what its guests go on to order. */
+export const isMostOfBill = ({ mode, value }: Pick<CartDiscount, 'mode' | 'value'>) =>
+  mode === 'PERCENT' && value > LARGE_DISCOUNT_THRESHOLD_PCT;
 
 /** A discount that just reaches a limit is not large. */
 export function isLargeDiscount(

@@ -100,6 +100,25 @@ describe('a cart that changes after a failed payment', () => {
     expect(notices).toContainEqual(expect.objectContaining({ action }));
   });
 
+  it('is added to the order that was to be saved, whose large discount leaves out what is new', async () => {
+    await restartCheckoutShift('caja@boldo.test');
+    shift.setBranch({ requireManagerForLargeDiscount: false });
+    cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' });
+    const checkout = await openCheckout();
+    const begin = () => {
+      const [order] = newOrders();
+      if (!order?.adjustments.length) return false;
+      return Boolean(Object.assign(order, { status: 'PREPARING' }));
+    };
+    switches().add({ method: 'GET', path: 'pos-orders/*', answer: { status: 422 }, when: begin });
+    expect(await act(() => checkout.current.openTab())).toBe(false);
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(/^El total quedó en \$8\.310/);
+    expect(await charge(checkout)).toBe(true);
+    expect(sold()).toEqual(paidOnce('8310.00'));
+  });
+
   it('has one order where the first one got what was added, nobody heard of that, and there is more', async () => {
     await restartCheckoutShift('caja@boldo.test');
     const checkout = await openCheckout();

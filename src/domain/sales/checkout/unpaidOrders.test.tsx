@@ -1,6 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { openOrdersAt, seatOrder } from '#demo/flows/orderBook';
+import { totalsOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
 import { componentId, productId, variantId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
@@ -14,6 +15,7 @@ import {
   openCheckout,
   queued,
   setLine,
+  setPrice,
   shift,
   switches,
 } from '#tests/checkoutShift';
@@ -217,6 +219,39 @@ describe('a dish that was saved without network for a table with an account', ()
     for (const order of openOrdersAt(state(), tableId('2'))) payInCash(shift.demo, order);
     expect(await comeBack()).toEqual([]);
     expect(newOrders()).toHaveLength(1);
+  });
+});
+
+describe('a discount that an order has before its guests go on to order,', () => {
+  it.each([
+    ['of more than half, at once', 60, true, { mode: 'FIXED', value: '9480' }],
+    ['of more than half, after an outage', 60, false, { mode: 'FIXED', value: '9480' }],
+    ['of half, at once', 50, true, { mode: 'PERCENT', value: '50' }],
+    ['of half, after an outage', 50, false, { mode: 'PERCENT', value: '50' }],
+  ])('%s', async (_what, value, isOnline, discount) => {
+    act(() => cart().setDiscount({ mode: 'PERCENT', value, reason: 'Atraso' }));
+    if (isOnline) {
+      const checkout = await openCheckout();
+      expect(await act(() => checkout.current.openTab())).toBe(true);
+    } else {
+      // It takes its share along.
+      addLine(CEVICHE, '8900.00');
+      sellOut();
+      await saveOffline('T3');
+      expect(await comeBack()).toMatchObject([{ obstacle: 'dish', unpaid: 8900 }]);
+    }
+    expect(newOrders()).toMatchObject([{ adjustments: [discount] }]);
+  });
+
+  it('pays for all that was there, whatever that costs by now, and for nothing else', async () => {
+    act(() => cart().setDiscount({ mode: 'PERCENT', value: 100, reason: 'Cortesía' }));
+    const checkout = await openCheckout();
+    setPrice('Barros Luco', '7700.25');
+    expect(await act(() => checkout.current.openTab())).toBe(true);
+    const order = found(newOrders()[0], 'the order');
+    expect(totalsOf(order).total).toBe('0.00');
+    order.items.push(...orderAt(shift.demo, null, [['Pastel de choclo', 1]]).items);
+    expect(totalsOf(order).total).toBe(order.items[1]?.lineTotal);
   });
 });
 

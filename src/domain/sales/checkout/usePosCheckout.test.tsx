@@ -496,14 +496,14 @@ describe("a manager's PIN for a large discount goes on with what asked for it:",
   beforeEach(async () => {
     await endCheckoutShift();
     await startCheckoutShift('caja@boldo.test');
-    cart().setDiscount({ mode: 'PERCENT', value: 50, reason: 'Atraso' });
+    cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' });
   });
 
   it.each([
-    ['charge', 'COMPLETED', 1],
-    ['save', 'PENDING', 0],
-    ['split', 'PENDING', 0],
-  ] as const)('%s', async (asker, status, payments) => {
+    ['charge', 'COMPLETED', 1, { mode: 'PERCENT', value: 60 }],
+    ['save', 'PENDING', 0, { mode: 'FIXED', value: 9480 }],
+    ['split', 'PENDING', 0, { mode: 'PERCENT', value: 60 }],
+  ] as const)('%s', async (asker, status, payments, approved) => {
     const checkout = await openCheckout();
     const { checkout: charge, openTab } = checkout.current;
     const split = async () => (await prepareSale({}, { asker: 'split', resume: split })) !== null;
@@ -521,7 +521,11 @@ describe("a manager's PIN for a large discount goes on with what asked for it:",
     expect(checkout.current.approvalError).toMatch(/^PIN inválido/);
     expect(await act(() => checkoutApproval.submitPin(PIN))).toBe(true);
     expect(checkout.current.approvalAsker).toBeNull();
-    expect(sold()).toMatchObject([{ status, total: '7900.00', payments }]);
+    expect(sold()).toMatchObject([{ status, total: '6320.00', payments }]);
+    const { mode, value } = approved;
+    expect(newOrders()).toMatchObject([{ adjustments: [{ mode, value: String(value) }] }]);
+    const approvals = switches().received.filter(({ path }) => path === 'pos/approve-action');
+    expect(approvals.at(-1)?.body).toMatchObject({ context: approved });
   });
 });
 

@@ -249,6 +249,7 @@ it.each([
   ],
 ])('a delivery goes to %s', async (_to, mode, title, delivery) => {
   await openSheet();
+  act(() => cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' }));
   await choose('Delivery');
   type('Dirección de entrega', '  ');
   expect(screen.getByRole('button', { name: 'Crear delivery' })).toBeDisabled();
@@ -270,6 +271,7 @@ it.each([
       status: 'AWAITING_DELIVERY',
       deliveryAddress: 'Lastarria 70, depto 12',
       deliveryFee: '1501.00',
+      adjustments: [{ mode: 'FIXED', value: '9480' }],
     },
   ]);
   expect([...shift.demo.state.deliveries.values()].at(-1)).toMatchObject({
@@ -300,7 +302,7 @@ it('takes the discount, the note for the kitchen and its guest along, and waits 
     {
       status: 'AWAITING_PICKUP',
       notes: 'Alérgica al maní',
-      adjustments: [{ value: '60' }],
+      adjustments: [{ mode: 'FIXED', value: '9480' }],
       loyaltyIdentifier: SAMPLE_MEMBER,
     },
   ]);

@@ -12,7 +12,7 @@ import { withPromotions } from '@/domain/sales/discounts/withPromotions';
  */
 export async function discountAwaitedOrder(saved: PosOrder): Promise<PosOrder> {
   const cart = useActiveOrderStore.getState();
-  if (cart.discount) await discountOrder(currentSale(), { cart }, saved);
+  if (cart.discount) await discountOrder(currentSale(), { cart }, saved, true);
   const order = cart.discount ? await fetchOrderById(saved.id) : saved;
   return pricedInTime(withPromotions(order, [])).catch(() => order);
 }

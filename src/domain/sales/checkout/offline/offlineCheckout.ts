@@ -152,7 +152,7 @@ function unlessNotStored(error: unknown) {
   if (!(error instanceof NotStored)) throw error;
 }
 
-function assembleOfflineOrder({ colleague, items }: SaleOptions) {
+function assembleOfflineOrder({ colleague, items, isPaidLater }: SaleOptions) {
   const seller = {
     ...findSeller(),
     ...(colleague && { sessionId: colleague.tillId, waiterId: colleague.id }),
@@ -166,7 +166,7 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
     offlineId: sale.cartId,
     soldBy: colleague && { id: colleague.id, name: colleague.name },
     shown: shownCart(cart, seller.locationId),
-    discount: discountLeft(sale, cart),
+    discount: discountLeft(sale, cart, isPaidLater),
     kitchenTicket: { dishes: printedCart(cart), tableLabel: cart.place.tableLabel },
     orderId: sale.orderId ?? undefined,
     isJoined: isJoined(sale),
@@ -185,9 +185,14 @@ function assembleOfflineOrder({ colleague, items }: SaleOptions) {
 function discountLeft(
   sale: SaleProgress,
   { discount, items }: Pick<ActiveOrder, 'discount' | 'items'>,
+  isPaidLater?: boolean,
 ) {
-  const left =
-    discount && !sale.hasDiscount && sentDiscount(discount, cartSubtotal(items), isOthersToo(sale));
+  const sentTo = {
+    isOthersToo: isOthersToo(sale),
+    // One that still has to be placed may lose a dish to a refusal, with its share of the discount.
+    isPaidLater: isPaidLater && sale.orderId !== null,
+  };
+  const left = discount && !sale.hasDiscount && sentDiscount(discount, cartSubtotal(items), sentTo);
   return left && left.value > 0 ? left : null;
 }
 

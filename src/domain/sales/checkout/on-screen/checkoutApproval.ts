@@ -40,7 +40,10 @@ export function createCheckoutApproval({ getState, setState }: StoreApi<Checkout
       }
       setState({ isVerifyingPin: true, approvalError: null });
       const sale = knownSale();
-      const { mode, value } = sentDiscount(discount, subtotal(), sale && isOthersToo(sale));
+      const { mode, value } = sentDiscount(discount, subtotal(), {
+        isOthersToo: sale && isOthersToo(sale),
+        isPaidLater: asked.asker === 'save',
+      });
       try {
         const { approvalToken } = await requestApprovalToken({
           action: 'POS_APPLY_LARGE_DISCOUNT',

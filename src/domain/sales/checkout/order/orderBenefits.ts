@@ -12,7 +12,7 @@ import { applyOrderCode, applyOrderPromotions, fetchOrderById } from '@/domain/o
 import type { PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { cartDiscountAmount, cartSubtotal } from '../../cart/cartTotals';
-import { sentDiscount } from '../../cart/sentDiscount';
+import { type SentFor, sentDiscount } from '../../cart/sentDiscount';
 import type { ActiveOrder, CartDiscount } from '../../cart/types';
 import {
   applyDiscountMutation,
@@ -40,16 +40,14 @@ const withoutOutageNotice = <Result, Input>(
     mayBeDone(error) || busyText(error) ? undefined : mutation.onError?.(error, ...details),
 });
 
-const sentFor = (
-  { discount, items }: Pick<ActiveOrder, 'discount' | 'items'>,
-  isForAccount: boolean,
-) => discount && sentDiscount(discount, cartSubtotal(items), isForAccount);
+const sentFor = ({ discount, items }: Pick<ActiveOrder, 'discount' | 'items'>, order?: SentFor) =>
+  discount && sentDiscount(discount, cartSubtotal(items), order);
 
 const textOf = ({ mode, value }: Pick<CartDiscount, 'mode' | 'value'>) => `${mode} ${value}`;
 
 /** By which an order can be told that has this discount. */
 export function discountAsSent(cart: Pick<ActiveOrder, 'discount' | 'items'>): string | null {
-  const sent = sentFor(cart, false);
+  const sent = sentFor(cart);
   return sent && textOf(sent);
 }
 
@@ -60,8 +58,10 @@ export async function discountOrder(
   sale: SaleProgress,
   { cart }: Pick<Sold, 'cart'>,
   order: ToLower,
+  isPaidLater = false,
 ) {
-  const discount = sale.hasDiscount ? null : sentFor(cart, isOthersToo(sale));
+  const sentTo = { isOthersToo: isOthersToo(sale), isPaidLater };
+  const discount = sale.hasDiscount ? null : sentFor(cart, sentTo);
   if (!discount) return;
   const { mode, value, reason, approvalToken } = discount;
   if (value > 0) {
@@ -76,7 +76,7 @@ export async function discountOrder(
     const sent = { orderId: order.id, mode, value, reason, offlineId, headers };
     await runMutation(withoutOutageNotice(mutation), sent);
   }
-  noteSale(sale, 'discountApplied', textOf(discount));
+  noteSale(sale, 'discountApplied', discountAsSent(cart));
 }
 
 /**

@@ -6,6 +6,7 @@ import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { unitsOf } from '../../cart/linesLeft';
 import {
   findEarlierTry,
@@ -67,7 +68,9 @@ export async function prepareOrder(
     return sale as PlacedSale;
   }
   if (!sale.isPaid) {
-    await discountOrder(sale, sold, order);
+    // A sum has to fit the prices that the service has just told: it refuses more than the dishes cost.
+    const priced = skipExtras ? { cart: useActiveOrderStore.getState() } : sold;
+    await discountOrder(sale, priced, order, skipExtras);
     if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainRedemption);
   }
   const due = await knownDue(sale, orderId);

@@ -68,7 +68,7 @@ const EVENTS = {
    */
   totalChanging: () => ({ due: null, dueWithoutSurcharge: null, paymentOfflineId: null }),
   loweringBegun: (_, lowering: SaleProgress['lowering']) => ({ lowering }),
-  discountApplied: (_, discount: string) => ({ hasDiscount: true, discount }),
+  discountApplied: (_, discount: SaleProgress['discount']) => ({ hasDiscount: true, discount }),
   /** People see to it on the account. */
   discountLeftOut: () => ({ hasDiscount: true }),
   couponTaken: (_, coupon: string) => ({ coupon, promotions: null }),

@@ -95,7 +95,7 @@ const saleSoFar = type({
   /** What is left to pay, as last read; null while a change of the order waits for that. */
   due: orNull(number()),
   hasDiscount: isSo,
-  /** What the server took off as that: "PERCENT 10". */
+  /** The one of its cart that the server took off, though perhaps as a sum: "PERCENT 10". */
   discount: orNull(string()),
   /**
    * What was to lower its bill last, by the discount or the code of a coupon, and what had come off before: the server

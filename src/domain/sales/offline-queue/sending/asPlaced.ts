@@ -1,4 +1,5 @@
 import type { PosOrder } from '@/domain/orders/types';
+import { isMostOfBill } from '../../cart/largeDiscount';
 import type { SendRequest } from '../../requests/serverRecords';
 import { wasThereBefore } from '../../requests/wasThereBefore';
 import { tellNewPrices } from '../fitting/tellNewPrices';
@@ -27,6 +28,7 @@ export async function asPlaced(
   if (isOpenTab && placed) tellNewPrices(sale, placed);
   const sent = { id: order?.offlineId ?? id, isToJoin: order?.joinExisting === true };
   const isJoined = wasThereBefore(placed ?? {}, sent) || undefined;
+  const isSum = isJoined || (isOpenTab && adjustments.some(isMostOfBill));
   if (isOpenTab && sent.isToJoin && !isJoined) {
     const { tableId, locationId = branchId } = order ?? {};
     const account = { orderId, tableId, tableLabel: shown?.table, locationId };
@@ -36,7 +38,7 @@ export async function asPlaced(
     orderId,
     isJoined,
     ...(hasDiscount && {
-      adjustments: isJoined ? withDiscountAsSum(sale) : adjustments,
+      adjustments: isSum ? withDiscountAsSum(sale) : adjustments,
       takenOff: Number(placed?.discountTotal ?? 0),
     }),
   };

@@ -1,6 +1,7 @@
 import { asSetNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { cartDiscountAmount } from '../../cart/cartTotals';
+import { sentDiscount } from '../../cart/sentDiscount';
 import { type QueuedSale, toldPricesOf } from '../storage/queuedSale';
 
 /*
@@ -54,14 +55,14 @@ function sumOfDishes(sale: QueuedSale) {
 }
 
 /**
- * For an order that joins the account of others: its discount goes there as the sum that was on the screen, as a
- * percentage would lower all of their bill.
+ * For an order that joins the account of others, or that may grow: its discount goes there as the sum that was on the
+ * screen, as a percentage would also lower what it wasn't given for.
  */
 export const withDiscountAsSum = (sale: QueuedSale) =>
   sale.adjustments
     .map((adjustment) =>
       adjustment.type === 'DISCOUNT'
-        ? { ...adjustment, mode: 'FIXED' as const, value: discountOf(sale) }
+        ? sentDiscount(adjustment, sumOfDishes(sale), { isOthersToo: true })
         : adjustment,
     )
     .filter(({ value }) => value > 0);
