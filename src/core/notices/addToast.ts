@@ -22,7 +22,7 @@ export type AddToastOptions = {
    * notices, and larger.
    */
   isCounted?: boolean;
-  /** Told of every sale: beside what somebody counts by, and over a sheet, its title in one line has to do. */
+  /** Told while people charge: beside what somebody counts by, and over a sheet, its title in one line has to do. */
   isRoutine?: boolean;
 };
 

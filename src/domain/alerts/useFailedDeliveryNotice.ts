@@ -54,6 +54,8 @@ function tellOf(failed: readonly DeliveryAssignment[], before: Told): Told {
     // Without any time left, it would stay for good.
     timeout: Math.max(1, until - now),
     dedupeKey: 'failed deliveries',
+    // In full, it would cover the ways to pay.
+    isRoutine: failed.length > 1,
     action: { label: 'Ver pedidos', onPress: () => router.navigate('/orders') },
   });
   return { ids, notice, until };
