@@ -119,6 +119,23 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold()).toEqual(paidOnce('8310.00'));
   });
 
+  it.each([40, 60])(
+    'has its discount of %d %% once, though nobody heard that the first order has it',
+    async (value) => {
+      await restartCheckoutShift('caja@boldo.test');
+      shift.setBranch({ requireManagerForLargeDiscount: false });
+      cart().setDiscount({ mode: 'PERCENT', value, reason: 'Atraso' });
+      const checkout = await openCheckout();
+      const path = 'pos-orders/*/adjustments';
+      switches().add({ method: 'POST', path, lose: 'answer', answer: { status: 429 } });
+      expect(await act(() => checkout.current.openTab())).toBe(false);
+      Object.assign(newOrders()[0] ?? {}, { status: 'PREPARING' });
+      addLine('Espresso', '1990.00');
+      expect(await act(() => checkout.current.openTab())).toBe(true);
+      expect(newOrders().map(({ adjustments }) => adjustments.length)).toEqual([1, 1]);
+    },
+  );
+
   it('has one order where the first one got what was added, nobody heard of that, and there is more', async () => {
     await restartCheckoutShift('caja@boldo.test');
     const checkout = await openCheckout();

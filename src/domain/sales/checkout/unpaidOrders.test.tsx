@@ -243,16 +243,26 @@ describe('a discount that an order has before its guests go on to order,', () =>
     expect(newOrders()).toMatchObject([{ adjustments: [discount] }]);
   });
 
-  it('pays for all that was there, whatever that costs by now, and for nothing else', async () => {
-    act(() => cart().setDiscount({ mode: 'PERCENT', value: 100, reason: 'Cortesía' }));
-    const checkout = await openCheckout();
-    setPrice('Barros Luco', '7700.25');
-    expect(await act(() => checkout.current.openTab())).toBe(true);
-    const order = found(newOrders()[0], 'the order');
-    expect(totalsOf(order).total).toBe('0.00');
-    order.items.push(...orderAt(shift.demo, null, [['Pastel de choclo', 1]]).items);
-    expect(totalsOf(order).total).toBe(order.items[1]?.lineTotal);
-  });
+  it.each([
+    ['', false],
+    [', also where the first answer got lost', true],
+  ])(
+    'pays for all that was there, whatever that costs by now, and for nothing else%s',
+    async (_when, isLost) => {
+      act(() => cart().setDiscount({ mode: 'PERCENT', value: 100, reason: 'Cortesía' }));
+      const checkout = await openCheckout();
+      setPrice('Barros Luco', '7700.25');
+      if (isLost) {
+        switches().add({ path: 'pos-orders', lose: 'answer', answer: { status: 429 } });
+        expect(await act(() => checkout.current.openTab())).toBe(false);
+      }
+      expect(await act(() => checkout.current.openTab())).toBe(true);
+      const order = found(newOrders()[0], 'the order');
+      expect(totalsOf(order).total).toBe('0.00');
+      order.items.push(...orderAt(shift.demo, null, [['Pastel de choclo', 1]]).items);
+      expect(totalsOf(order).total).toBe(order.items[1]?.lineTotal);
+    },
+  );
 });
 
 describe('an order for a free table', () => {

@@ -34,7 +34,9 @@ export async function createAwaitedOrder(
   const sale = currentSale();
   const place = async () => {
     await rememberSent(sale);
-    return createOrFind(order, headers);
+    const saved = await createOrFind(order, headers);
+    takeOverPrices(useActiveOrderStore.getState(), saved);
+    return saved;
   };
   return inPlaceOfEarlier(sale, order, { place });
 }
@@ -43,9 +45,7 @@ export async function createAwaitedOrder(
 async function createOrFind(order: CreatePosOrderDto, headers?: Record<string, string>) {
   const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
   try {
-    const saved = await create(order, headers);
-    takeOverPrices(useActiveOrderStore.getState(), saved);
-    return saved;
+    return await create(order, headers);
   } catch (error) {
     if (isServiceDown(error)) await checkService();
     const earlier = await findEarlier(error, order).catch(() => null);

@@ -94,6 +94,11 @@ async function settleEarlierSales(
     try {
       const mayHaveGrown = isUnanswered || unanswered.length > 0;
       const first = await fetchSettled(earlier, orderId);
+      // It has a discount that nobody heard of, and would get that of the cart as well.
+      const { hasDiscount, lowering } = earlier;
+      if (!hasDiscount && lowering && Number(first.discountTotal) > lowering.before) {
+        noteSale(earlier, 'discountLeftOut');
+      }
       await giveWay(first, earlier, { mayHaveGrown, grow: () => addToFirst(earlier) });
       await lookForLateGiftCard(earlier, orderId);
     } catch (error) {

@@ -120,7 +120,11 @@ async function placeOrResume(
         noteSale(sale, 'accountPresumed', id);
         return { id };
       }
-      if (knownId) return resumeOrder(sale, knownId, tillId);
+      if (knownId) {
+        const order = await resumeOrder(sale, knownId, tillId);
+        takeOverPrices(cart, order);
+        return order;
+      }
       // It has taken the last of a dish, perhaps.
       const mayHaveTaken = isUnanswered && refusalOf(error).isAboutDish;
       if (mayHaveTaken && (await findOnAccount(sale, cart))) return { id: sale.orderId ?? id };
