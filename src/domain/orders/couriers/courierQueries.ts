@@ -6,7 +6,7 @@ import {
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
-import { apiClient } from '@/core/api/apiClient';
+import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
@@ -82,13 +82,18 @@ export const useDeliveriesInBackground = (enabled: boolean) =>
       !isRefused(state.error) && (state.data?.length ? POLL_MS : QUIET_POLL_MS),
   });
 
-export const deliveryByOrderQuery = (posOrderId: Id) =>
+/** `branchId` is that of the order, where people may work in another one by now. */
+export const deliveryByOrderQuery = (posOrderId: Id, branchId?: Id) =>
   queryOptions({
     queryKey: deliveryAssignmentKeys.byOrder(posOrderId),
     queryFn: posOrderId
       ? async ({ signal }) => {
           const delivery = await apiClient
-            .get('delivery-assignments/by-order', { searchParams: { posOrderId }, signal })
+            .get('delivery-assignments/by-order', {
+              searchParams: { posOrderId },
+              headers: branchId ? { [BRANCH_HEADER]: branchId } : undefined,
+              signal,
+            })
             .json<DeliveryAssignment | null | ''>();
           return delivery || null;
         }

@@ -8,8 +8,9 @@ import { isWithCourier } from './deliveryRules';
 export async function isWithItsCourier({
   id,
   diningMode,
-}: Pick<PosOrder, 'id' | 'diningMode'>): Promise<boolean> {
+  locationId,
+}: Pick<PosOrder, 'id' | 'diningMode' | 'locationId'>): Promise<boolean> {
   if (diningMode !== 'DELIVERY') return false;
-  const trip = await lookNow(queryClient, deliveryByOrderQuery(id));
+  const trip = await lookNow(queryClient, deliveryByOrderQuery(id, locationId));
   return isWithCourier(trip) || trip?.status === 'DELIVERED';
 }

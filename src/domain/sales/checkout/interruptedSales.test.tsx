@@ -3,6 +3,7 @@ import type { Fault, Received } from '#demo/engine/switches';
 import { branchMethodOf } from '#demo/flows/paymentMethods';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
+import { courierId } from '#demo/seed/couriers';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
@@ -29,6 +30,7 @@ import {
   switches,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
+import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -271,6 +273,29 @@ describe('a cart that changes after a failed payment', () => {
     await sendQueued();
     expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('19990.00')]);
     expect(newOrders()[1]?.tableId).toBe(tableId('T3'));
+  });
+
+  it.each([
+    ['without a network', BRANCHES.center],
+    ['in another branch', BRANCHES.beach],
+  ])('leaves what a courier has to people where it is sold %s', async (_where, locationId) => {
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    const checkout = await openCheckout();
+    switches().add({ ...PAYMENT, answer: { status: 422 } });
+    expect(await charge(checkout)).toBe(false);
+    const [order] = newOrders();
+    if (!order) throw new Error('no order');
+    Object.assign(order, { diningMode: 'DELIVERY', status: 'AWAITING_DELIVERY', locationId });
+    const trip = { posOrderId: order.id, courierId: courierId('Pedro Catalán') };
+    await apiClient.post('delivery-assignments', { json: trip });
+    addLine('Espresso', '1990.00');
+    setLine(locationId !== BRANCHES.center);
+    expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'AWAITING_DELIVERY' }, ...paidOnce('17790.00')]);
+    const description = expect.stringMatching(/^Ya la tiene un repartidor/);
+    expect(notices).toContainEqual(expect.objectContaining({ description }));
   });
 
   it('leaves no order behind that nobody has heard of', async () => {

@@ -1,5 +1,6 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -199,7 +200,9 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
   if (!earlier.orderId) noteSale(earlier, 'orderKnown', order.id, dueOf(order));
   // What is added to its order now doesn't reach the courier, either.
   if (await isWithItsCourier(order)) {
-    if (!growth) return tellWithCourier(order);
+    // Nobody can call it off in the branch that sells the cart now.
+    const isElsewhere = order.locationId !== useCurrentUserStore.getState().activeBranchId;
+    if (!growth || isElsewhere) return tellWithCourier(order);
     throw new WithCourier(
       `La orden ${orderLabel(order)} ya la tiene un repartidor: revisala en Pedidos. Si no sirve, anulala ahí y tocá de nuevo.`,
     );

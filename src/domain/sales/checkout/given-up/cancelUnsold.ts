@@ -39,7 +39,9 @@ export async function cancelUnsold(
 
 /** What a courier has, or has delivered, isn't cancelled for a cart. */
 export const tellWithCourier = (order: PosOrder) =>
-  tellStillOpen(order, 'Ya la tiene un repartidor. Si no sirve, anulala en Pedidos.');
+  tellStillOpen(order, 'Ya la tiene un repartidor. Si no sirve, anulala en Pedidos.', {
+    dedupeKey: `with courier ${order.id}`,
+  });
 
 /** Until it is cancelled or charged, on whichever device. */
 export function tellStillOpen(

@@ -14,5 +14,6 @@ export function cancelledWithCart(question: string): string {
   if (!mayBeSaved) return question;
   const { tableLabel } = cart.place;
   const owner = tableLabel ? ` de la mesa ${tableLabel}` : '';
-  return `${question} La orden${owner} puede estar guardada, y al vaciar el carrito se anula.`;
+  const unless = tableLabel ? '' : ', salvo que ya la tenga un repartidor';
+  return `${question} La orden${owner} puede estar guardada, y al vaciar el carrito se anula${unless}.`;
 }

@@ -2,6 +2,7 @@ import { asSetNow } from '@/core/dates/serviceClock';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -190,6 +191,7 @@ async function cancelReplaced(
     const known = (await request(path, 'GET')) as PosOrder;
     if (isClosed(known.status) || Number(known.amountPaid)) return tellIfPaid(known);
     if (hasOthersDishes(known, { units, addedIds })) return tellShared(known);
+    if (await isWithItsCourier(known)) return tellOnItsWay(known);
   }
   await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
     if (refusalOf(error).isUnjudged) throw error;
@@ -216,6 +218,15 @@ const tellShared = (order: PosOrder) =>
     title: `La orden ${orderLabel(order)} sigue abierta`,
     description:
       'Otra persona le cambió productos. Los de antes se registraron también en otra orden: revisá que no se cobren dos veces.',
+    color: 'warning',
+    timeout: 0,
+  });
+
+const tellOnItsWay = (order: PosOrder) =>
+  addToast({
+    title: `La orden ${orderLabel(order)} sigue abierta`,
+    description:
+      'Ya la tiene un repartidor, y después se vendió de nuevo sin conexión. Si no sirve, anulala en Pedidos.',
     color: 'warning',
     timeout: 0,
   });
