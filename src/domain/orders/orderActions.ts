@@ -8,7 +8,7 @@ type MaybeAmount = ServerAmount | null | undefined;
 
 const CLOSED: readonly Status[] = ['COMPLETED', 'CANCELLED', 'VOIDED', 'REFUNDED'];
 const NOT_REFUNDABLE: readonly Status[] = ['VOIDED', 'CANCELLED', 'REFUNDED'];
-const IN_KITCHEN: readonly Status[] = ['PREPARING', 'READY', 'DELIVERED'];
+export const IN_KITCHEN: readonly Status[] = ['PREPARING', 'READY', 'DELIVERED'];
 const OPEN_FOR_ITEMS: readonly Status[] = [
   'PENDING',
   'PREPARING',

@@ -16,6 +16,8 @@ export function prepareKitchenTickets() {
       orderId,
       soldAt: createdAt,
       isLate: true,
+      // It has a switch of its own.
+      ...(ticket.dishes.status === 'AWAITING_PICKUP' && { kind: 'encargo' }),
       ...(isDouble && { state: { is: 'out early' }, roundLabel: KITCHEN_ROUND_LABEL }),
       ...(round && { ...round, roundLabel: KITCHEN_ROUND_LABEL }),
       ...(tenantId && { tenantId }),

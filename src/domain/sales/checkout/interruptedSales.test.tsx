@@ -244,6 +244,7 @@ describe('a cart that changes after a failed payment', () => {
     const [first] = newOrders();
     if (!first) throw new Error('no order');
     payAsColleague(first, 'Débito', 5000);
+    first.status = 'PREPARING';
     // Whoever has added that has told the kitchen.
     first.items.push(...orderAt(shift.demo, null, [['Cortado', 1]]).items);
     addLine('Espresso', '1990.00');
@@ -253,8 +254,8 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold().slice(-1)).toEqual(paidOnce('1990.00'));
     const items = [expect.objectContaining({ productNameSnapshot: 'Barros Luco', quantity: 2 })];
     const dishes = expect.objectContaining({ id: first.id, items });
-    const ticket = expect.objectContaining({ id: first.offlineId, dishes });
-    expect(handOn.mock.calls).toEqual([[ticket, first.id]]);
+    const ticket = { id: first.offlineId, dishes, repeated: 'perhaps' };
+    expect(handOn.mock.calls).toEqual([[expect.objectContaining(ticket), first.id]]);
   });
 
   it('leaves nothing behind when it is sold without network', async () => {
