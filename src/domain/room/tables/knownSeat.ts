@@ -22,6 +22,13 @@ export function knownSeat(client: QueryClient, tableId: string | null): Seat | u
   };
 }
 
+/** The same once the service was asked, unless that takes too long. */
+export async function seatNow(client: QueryClient, tableId: string | null) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  await lookNow(client, openOrdersQuery(activeBranchId));
+  return knownSeat(client, tableId);
+}
+
 /** Whether the guests of an order sit at a table, as far as this device knows. Others may have taken it since. */
 export const isAccountAt = (client: QueryClient, tableId: string | null, orderId: string | null) =>
   readRoom(client, tableId).accounts.some(({ id }) => id === orderId);

@@ -28,6 +28,8 @@ export type TabPlace = {
   joinExisting?: boolean;
   /** What the device knows of it, for an order that has to wait. */
   seat?: Seat;
+  /** What the service has of it by now. */
+  readSeat?: () => Promise<Seat | undefined>;
 };
 
 /** Saves the cart as an order that is paid later. */
@@ -72,15 +74,18 @@ export const saveRound = (press: Press): Promise<boolean> =>
  * Whether the service would turn the cart down for its table, and use up the approval of its typed prices with that. A
  * table may also look taken because it has got this cart already.
  */
-function wouldWasteApproval({ joinExisting, seat }: TabPlace) {
+async function wouldWasteApproval({ joinExisting, seat, readSeat }: TabPlace) {
   const cart = useActiveOrderStore.getState();
   if (joinExisting || !seat?.isTaken || !cart.overridePriceApprovalToken) return false;
-  return !salesOfCart(cart, useSentCarts.getState()).some(mayBeThere);
+  if (salesOfCart(cart, useSentCarts.getState()).some(mayBeThere)) return false;
+  // Its guests may have paid since the device has heard of them.
+  const { isTaken } = (await readSeat?.()) ?? seat;
+  return isTaken;
 }
 
 async function openTabOnline(press: Press, place: TabPlace) {
   const { joinExisting } = place;
-  if (wouldWasteApproval(place)) {
+  if (await wouldWasteApproval(place)) {
     checkoutStore.setState({ joinTablePrompt: true });
     return false;
   }

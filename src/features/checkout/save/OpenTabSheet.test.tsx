@@ -567,6 +567,21 @@ it('an open account joins that of its table, and asks for a PIN by itself', asyn
   expect(cart().items).toEqual([]);
 });
 
+it('a typed price opens an account at a table whose guests have paid just now', async () => {
+  await openSheet();
+  const varios = productNamed('Varios', { id: productId('Varios') });
+  act(() => cart().addItem(openPriceLine(varios, 500)));
+  act(() => cart().setOverridePriceApprovalToken('approved'));
+  const lunch = found([...shift.demo.state.orders.values()][0], 'the lunch');
+  Object.assign(lunch, { tableId: tableId('3'), status: 'PREPARING' });
+  await act(() => queryClient.invalidateQueries());
+  await choose(/^Mesa 3,/);
+  lunch.status = 'COMPLETED';
+  press('Guardar');
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect(saved()).toMatchObject([{ tableId: tableId('3') }]);
+});
+
 it.each([
   ['joins it without a question while its guests are there', 'DELIVERED', null],
   ['is asked about once others sit there', 'COMPLETED', 'La mesa ya tiene una cuenta abierta'],

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
-import { isAccountAt, knownSeat, noteAtTable } from '@/domain/room/tables/knownSeat';
+import { isAccountAt, knownSeat, noteAtTable, seatNow } from '@/domain/room/tables/knownSeat';
 import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
@@ -93,7 +93,9 @@ export function useSaveOrder({
         if (cart.items.length === 0 || cart.place.tableId !== tableId) return;
         updateNotes(note);
       }
-      if (!(await checkout.openTab({ joinExisting, seat: knownSeat(client, tableId) }))) return;
+      const seat = knownSeat(client, tableId);
+      const readSeat = () => seatNow(client, tableId);
+      if (!(await checkout.openTab({ joinExisting, seat, readSeat }))) return;
       if (!isAskingWhose) tellOfNamesakes(wasSent ? closed : [...open, ...closed], unsent);
       onDone();
     },
