@@ -134,7 +134,7 @@ describe('a cart that changes after a failed payment', () => {
       Object.assign(newOrders()[0] ?? {}, { status: 'PREPARING' });
       addLine('Espresso', '1990.00');
       expect(await act(() => checkout.current.openTab())).toBe(true);
-      expect(newOrders().map(({ adjustments }) => adjustments.length)).toEqual([1, 1]);
+      expect(newOrders().map(({ adjustments }) => adjustments.length)).toEqual([1]);
     },
   );
 

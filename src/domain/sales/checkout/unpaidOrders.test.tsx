@@ -12,6 +12,7 @@ import {
   addLine,
   cart,
   newOrders,
+  type OpenCheckout,
   openCheckout,
   queued,
   setLine,
@@ -243,20 +244,33 @@ describe('a discount that an order has before its guests go on to order,', () =>
     expect(newOrders()).toMatchObject([{ adjustments: [discount] }]);
   });
 
-  it.each([
-    ['', false],
-    [', also where the first answer got lost', true],
+  const save = async (checkout: OpenCheckout) => act(() => checkout.current.openTab());
+  it.each<[string, (checkout: OpenCheckout) => Promise<unknown>]>([
+    ['at once', save],
+    [
+      'where the first answer got lost',
+      async (checkout) => {
+        switches().add({ path: 'pos-orders', lose: 'answer', answer: { status: 429 } });
+        expect(await save(checkout)).toBe(false);
+        return save(checkout);
+      },
+    ],
+    [
+      'after an outage',
+      async (checkout) => {
+        setLine(false);
+        await save(checkout);
+        expect(await comeBack()).toEqual([]);
+        return true;
+      },
+    ],
   ])(
-    'pays for all that was there, whatever that costs by now, and for nothing else%s',
-    async (_when, isLost) => {
+    'pays for all that was there, whatever that costs by now, and for nothing else, %s',
+    async (_when, saveIt) => {
       act(() => cart().setDiscount({ mode: 'PERCENT', value: 100, reason: 'Cortesía' }));
       const checkout = await openCheckout();
-      setPrice('Barros Luco', '7700.25');
-      if (isLost) {
-        switches().add({ path: 'pos-orders', lose: 'answer', answer: { status: 429 } });
-        expect(await act(() => checkout.current.openTab())).toBe(false);
-      }
-      expect(await act(() => checkout.current.openTab())).toBe(true);
+      setPrice('Barros Luco', '7900.25');
+      expect(await saveIt(checkout)).toBe(true);
       const order = found(newOrders()[0], 'the order');
       expect(totalsOf(order).total).toBe('0.00');
       order.items.push(...orderAt(shift.demo, null, [['Pastel de choclo', 1]]).items);

@@ -27,6 +27,7 @@ import { cancelledWithCart } from '@/domain/sales/checkout/given-up/cancelledWit
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { setTicketHandOn } from '@/domain/sales/offline-queue/kitchen/handOnTicket';
 import { useDeliveryConfig, useUpdateDeliveryConfig } from './deliveryConfigQueries';
 import { OpenTabSheet } from './OpenTabSheet';
 // Waits for nothing when the sheet opens.
@@ -455,6 +456,8 @@ describe('a delivery that was saved without an answer', () => {
     ],
   ])('that a courier has stays open where %s, and people hear of it', async (_when, go, count) => {
     const order = await sendOut();
+    const handOn = jest.fn(async () => {});
+    setTicketHandOn(handOn);
     go();
     const title = `La orden #${order.orderNumber} sigue abierta`;
     const description = expect.stringMatching(/^Ya la tiene un repartidor/);
@@ -462,6 +465,8 @@ describe('a delivery that was saved without an answer', () => {
     await waitFor(() => expect(toasts).toContainEqual(notice));
     expect(order.status).toBe('AWAITING_DELIVERY');
     expect(saved()).toHaveLength(count);
+    // The next one has its dishes, and their ticket.
+    expect(handOn).toHaveBeenCalledTimes(count === 1 ? 1 : 0);
   });
 
   it('stays the only one where a colleague has added a dish', async () => {

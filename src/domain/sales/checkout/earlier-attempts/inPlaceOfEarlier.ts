@@ -8,7 +8,7 @@ import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { dishesOfCart } from '../../cart/dishesOfCart';
 import { linesLeft, linesSent, unitsOf } from '../../cart/linesLeft';
-import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
+import { handOnOrder } from '../../offline-queue/kitchen/handOnTicket';
 import { hasDishes, hasOnlyDishes } from '../../requests/hasDishes';
 import { hasOthersDishes } from '../../requests/hasOthersDishes';
 import { send } from '../../requests/send';
@@ -95,11 +95,6 @@ async function settleEarlierSales(
     try {
       const mayHaveGrown = isUnanswered || unanswered.length > 0;
       const first = await fetchSettled(earlier, orderId);
-      // It has a discount that nobody heard of, and would get that of the cart as well.
-      const { hasDiscount, lowering } = earlier;
-      if (!hasDiscount && lowering && Number(first.discountTotal) > lowering.before) {
-        noteSale(earlier, 'discountLeftOut');
-      }
       await giveWay(first, earlier, { mayHaveGrown, grow: () => addToFirst(earlier) });
       await lookForLateGiftCard(earlier, orderId);
     } catch (error) {
@@ -177,13 +172,13 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
   }
   const paid = formatCLP(Number(order.amountPaid ?? 0));
   if (isPaid(order)) {
-    await handOnPaid(order, earlier.cartId);
+    await handOnOrder(order, earlier.cartId);
     throw new RestInCart(`El cobro anterior sí entró: ${paid}.${takeOut(earlier, order)}`);
   }
   if (isClosed(order.status)) return;
   if (Number(order.amountPaid) > 0) {
     if (areInCart(earlier.lines)) {
-      await handOnPaid(withOwnDishes(order, earlier), earlier.cartId);
+      await handOnOrder(withOwnDishes(order, earlier), earlier.cartId);
       throw new RestInCart(
         `De la orden ${orderLabel(order)} ya se pagaron ${paid}: cobrá lo que le falta en Pedidos.${takeOut(earlier, order)}`,
       );

@@ -1,7 +1,7 @@
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
+import { handOnOrder } from '../../offline-queue/kitchen/handOnTicket';
 import { noteUnheardPayment, unheardFrom } from '../../payments/unheardPayments';
 import { send } from '../../requests/send';
 import { findPayment } from '../../requests/serverRecords';
@@ -56,7 +56,7 @@ async function isPaidByItself({ payment }: SaleProgress, orderId: string): Promi
 export async function handOnUnheard(): Promise<void> {
   const sale = unansweredCharge();
   const order = sale?.orderId ? await fetchOrderById(sale.orderId).catch(() => null) : null;
-  if (sale && order && isPaid(order)) await handOnPaid(order, sale.cartId);
+  if (sale && order && isPaid(order)) await handOnOrder(order, sale.cartId);
 }
 
 /**

@@ -11,7 +11,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { unitsOf } from '../../cart/linesLeft';
 import type { ActiveOrder } from '../../cart/types';
-import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
+import { handOnOrder } from '../../offline-queue/kitchen/handOnTicket';
 import { checkService, request } from '../../offline-queue/sending/offlineQueue';
 import { takeMarkBack } from '../../offline-queue/sending/paidMark';
 import { isInQueue } from '../../offline-queue/storage/isInQueue';
@@ -201,7 +201,7 @@ async function cancel(sale: SaleProgress) {
   if (paid > 0) {
     const isAwaited = isPaid(order) && !sale.isDiscarded;
     // Whoever has paid waits for their food.
-    if (isAwaited) await handOnPaid(order, cartId);
+    if (isAwaited) await handOnOrder(order, cartId);
     return warn(
       sale,
       `La orden ${orderLabel(order)} tiene ${formatCLP(paid)} pagados`,
@@ -219,7 +219,11 @@ async function cancel(sale: SaleProgress) {
     const advice = 'Tuvo un cobro sin respuesta. Si el cliente no lo pagó, anulala en Pedidos.';
     return void tellStillOpen(order, advice);
   }
-  if (await isWithItsCourier(order)) return tellWithCourier(order);
+  if (await isWithItsCourier(order)) {
+    // Nobody may have told the kitchen, and its guest waits.
+    await handOnOrder(order, cartId);
+    return tellWithCourier(order);
+  }
   await cancelUnsold(order, 'Se vació el carrito antes de pagar');
 }
 

@@ -1,3 +1,4 @@
+import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
 import { IN_KITCHEN } from '@/domain/orders/orderActions';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { PosOrder } from '@/domain/orders/types';
@@ -92,12 +93,12 @@ function takeBack(ticket: Omit<Handed, 'tableLabel'>, orderId: string) {
 }
 
 /** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */
-export function handOnPaid(
-  order: PrintedOrder & Pick<PosOrder, 'locationId' | 'status'>,
+export async function handOnOrder(
+  order: PrintedOrder & Pick<PosOrder, 'locationId' | 'status' | 'diningMode'>,
   id: string,
 ): Promise<unknown> {
   const { locationId: branchId, createdAt, status } = order;
-  const isBegun = IN_KITCHEN.includes(status);
+  const isBegun = IN_KITCHEN.includes(status) || (await isWithItsCourier(order));
   const ticket = { id, branchId, createdAt, ...(isBegun && { repeated: 'perhaps' as const }) };
   return handOn({ ...ticket, dishes: order, tableLabel: null }, order.id).catch(() => undefined);
 }

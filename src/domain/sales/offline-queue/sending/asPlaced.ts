@@ -29,6 +29,8 @@ export async function asPlaced(
   const sent = { id: order?.offlineId ?? id, isToJoin: order?.joinExisting === true };
   const isJoined = wasThereBefore(placed ?? {}, sent) || undefined;
   const isSum = isJoined || (isOpenTab && adjustments.some(isMostOfBill));
+  // Prices may have changed, and nobody else has ordered there yet.
+  const booked = isJoined ? undefined : (answer as PosOrder | undefined)?.subtotal;
   if (isOpenTab && sent.isToJoin && !isJoined) {
     const { tableId, locationId = branchId } = order ?? {};
     const account = { orderId, tableId, tableLabel: shown?.table, locationId };
@@ -38,7 +40,7 @@ export async function asPlaced(
     orderId,
     isJoined,
     ...(hasDiscount && {
-      adjustments: isSum ? withDiscountAsSum(sale) : adjustments,
+      adjustments: isSum ? withDiscountAsSum(sale, booked) : adjustments,
       takenOff: Number(placed?.discountTotal ?? 0),
     }),
   };

@@ -1,5 +1,6 @@
 import { asSetNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
+import type { ServerAmount } from '@/domain/orders/types';
 import { cartDiscountAmount } from '../../cart/cartTotals';
 import { sentDiscount } from '../../cart/sentDiscount';
 import { type QueuedSale, toldPricesOf } from '../storage/queuedSale';
@@ -56,13 +57,13 @@ function sumOfDishes(sale: QueuedSale) {
 
 /**
  * For an order that joins the account of others, or that may grow: its discount goes there as the sum that was on the
- * screen, as a percentage would also lower what it wasn't given for.
+ * screen, as a percentage would also lower what it wasn't given for. `booked` is what its dishes cost by now.
  */
-export const withDiscountAsSum = (sale: QueuedSale) =>
+export const withDiscountAsSum = (sale: QueuedSale, booked?: ServerAmount) =>
   sale.adjustments
     .map((adjustment) =>
       adjustment.type === 'DISCOUNT'
-        ? sentDiscount(adjustment, sumOfDishes(sale), { isOthersToo: true })
+        ? sentDiscount(adjustment, toDecimal(booked ?? sumOfDishes(sale)), { isOthersToo: true })
         : adjustment,
     )
     .filter(({ value }) => value > 0);
