@@ -4,13 +4,14 @@ import { formatCLP } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
-import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
+import { courierTripOf } from '@/domain/orders/couriers/courierTripOf';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { unitsOf } from '@/domain/sales/cart/linesLeft';
 import { inPlaceOfEarlier } from '@/domain/sales/checkout/earlier-attempts/inPlaceOfEarlier';
 import { explainPriceApproval } from '@/domain/sales/checkout/order/priceApproval';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
@@ -20,6 +21,7 @@ import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { findRepeatedOrder } from '@/domain/sales/requests/findRepeatedOrder';
+import { hasOthersDishes } from '@/domain/sales/requests/hasOthersDishes';
 import { send } from '@/domain/sales/requests/send';
 import { findOrderId } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
@@ -35,7 +37,9 @@ export async function createAwaitedOrder(
   const place = async () => {
     await rememberSent(sale);
     const saved = await createOrFind(order, headers);
-    takeOverPrices(useActiveOrderStore.getState(), saved);
+    // The last lines may be a colleague's by now.
+    const isOwn = !hasOthersDishes(saved, { units: unitsOf(sale.lines) });
+    if (isOwn) takeOverPrices(useActiveOrderStore.getState(), saved);
     return saved;
   };
   return inPlaceOfEarlier(sale, order, { place });
@@ -125,7 +129,7 @@ async function checkEarlier(earlier: PosOrder, order: CreatePosOrderDto) {
   }
   if (isSentAs(earlier, order)) return earlier;
   if (isPaid(earlier)) throw paidAlready(currentSale());
-  if (await isWithItsCourier(earlier)) {
+  if (await courierTripOf(earlier)) {
     throw new SaleProblem(
       `${savedAs(earlier)} Ya lo tiene un repartidor: revisalo en Tickets; si no sirve, anulalo ahí y guardá de nuevo.`,
     );

@@ -1,7 +1,7 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
+import { courierTripOf } from '@/domain/orders/couriers/courierTripOf';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
@@ -194,7 +194,7 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
   // Its answer may have got lost.
   if (!earlier.orderId) noteSale(earlier, 'orderKnown', order.id, dueOf(order));
   // What is added to its order now doesn't reach the courier, either.
-  if (await isWithItsCourier(order)) {
+  if (await courierTripOf(order)) {
     // Nobody can call it off in the branch that sells the cart now.
     const isElsewhere = order.locationId !== useCurrentUserStore.getState().activeBranchId;
     if (!growth || isElsewhere) return tellWithCourier(order);

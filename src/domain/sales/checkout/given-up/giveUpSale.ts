@@ -5,7 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { lookOnceBack } from '@/core/writes/lookLater';
-import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
+import { courierTripOf } from '@/domain/orders/couriers/courierTripOf';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -219,9 +219,10 @@ async function cancel(sale: SaleProgress) {
     const advice = 'Tuvo un cobro sin respuesta. Si el cliente no lo pagó, anulala en Pedidos.';
     return void tellStillOpen(order, advice);
   }
-  if (await isWithItsCourier(order)) {
-    // Nobody may have told the kitchen, and its guest waits.
-    await handOnOrder(order, cartId);
+  const trip = await courierTripOf(order);
+  if (trip) {
+    // As long as the courier waits for it, too, nobody may have told the kitchen.
+    if (emptied.has(cartId) && trip.status === 'ASSIGNED') await handOnOrder(order, cartId);
     return tellWithCourier(order);
   }
   await cancelUnsold(order, 'Se vació el carrito antes de pagar');

@@ -43,10 +43,6 @@ export async function addToFirst(
   try {
     const order = await modifyOrder(orderId, { addItems }, headers);
     await dropRoundOf(dishesOfCart(cart, added, sale.cartId), orderId);
-    // Its discount may have arrived, and nobody heard of that.
-    const { hasDiscount, lowering } = earlier;
-    const isLowered = lowering !== null && Number(order.discountTotal) > lowering.before;
-    if (!hasDiscount && isLowered) noteSale(earlier, 'discountApplied', discountAsSent(cart));
     noteSale(sale, 'addedToFirst', earlier, dueOf(order));
     return order;
   } catch (error) {

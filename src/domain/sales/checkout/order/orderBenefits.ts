@@ -23,6 +23,7 @@ import { isTakenOff } from '../../requests/isTakenOff';
 import { send } from '../../requests/send';
 import { SaleProblem } from '../../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
+import { orderedAs } from '../sale-record/orderedAs';
 import { isOthersToo } from '../sale-record/standing';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
@@ -65,7 +66,8 @@ export async function discountOrder(
   if (!discount) return;
   const { mode, value, reason, approvalToken } = discount;
   if (value > 0) {
-    const offlineId = derivePaymentOfflineId(sale.cartId, 'adj');
+    // Where the cart has grown since its order was made, that may have its discount already.
+    const offlineId = derivePaymentOfflineId(orderedAs(sale), 'adj');
     const amount = cartDiscountAmount(discount, cartSubtotal(cart.items)).toNumber();
     const passIfThere = await beginLowering(sale, order, { by: offlineId, amount });
     const mutation = {

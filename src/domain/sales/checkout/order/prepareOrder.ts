@@ -28,7 +28,7 @@ import { refuseIfPaid } from '../payment/tellThatPaid';
 import { forgetSale } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { orderedAs } from '../sale-record/orderedAs';
-import { isJoined } from '../sale-record/standing';
+import { isJoined, isOthersToo } from '../sale-record/standing';
 import type { PlacedSale, SaleProgress } from '../sale-record/types';
 import { addToFirst } from './addToFirst';
 import { cartOrderDto } from './cartOrderDto';
@@ -122,7 +122,8 @@ async function placeOrResume(
       }
       if (knownId) {
         const order = await resumeOrder(sale, knownId, tillId);
-        takeOverPrices(cart, order);
+        // The last lines may be a colleague's by now.
+        if (!isOthersToo(sale)) takeOverPrices(cart, order);
         return order;
       }
       // It has taken the last of a dish, perhaps.

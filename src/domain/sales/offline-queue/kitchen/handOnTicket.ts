@@ -1,4 +1,4 @@
-import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
+import { courierTripOf } from '@/domain/orders/couriers/courierTripOf';
 import { IN_KITCHEN } from '@/domain/orders/orderActions';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { PosOrder } from '@/domain/orders/types';
@@ -98,7 +98,7 @@ export async function handOnOrder(
   id: string,
 ): Promise<unknown> {
   const { locationId: branchId, createdAt, status } = order;
-  const isBegun = IN_KITCHEN.includes(status) || (await isWithItsCourier(order));
+  const isBegun = IN_KITCHEN.includes(status) || (await courierTripOf(order)) !== null;
   const ticket = { id, branchId, createdAt, ...(isBegun && { repeated: 'perhaps' as const }) };
   return handOn({ ...ticket, dishes: order, tableLabel: null }, order.id).catch(() => undefined);
 }

@@ -1,5 +1,7 @@
 import type { PosOrder } from '@/domain/orders/types';
 import { isMostOfBill } from '../../cart/largeDiscount';
+import { unitsOf } from '../../cart/linesLeft';
+import { hasOthersDishes } from '../../requests/hasOthersDishes';
 import type { SendRequest } from '../../requests/serverRecords';
 import { wasThereBefore } from '../../requests/wasThereBefore';
 import { tellNewPrices } from '../fitting/tellNewPrices';
@@ -29,8 +31,10 @@ export async function asPlaced(
   const sent = { id: order?.offlineId ?? id, isToJoin: order?.joinExisting === true };
   const isJoined = wasThereBefore(placed ?? {}, sent) || undefined;
   const isSum = isJoined || (isOpenTab && adjustments.some(isMostOfBill));
-  // Prices may have changed, and nobody else has ordered there yet.
-  const booked = isJoined ? undefined : (answer as PosOrder | undefined)?.subtotal;
+  // Prices may have changed. What a colleague has added since isn't meant.
+  const units = unitsOf(order?.items ?? []);
+  const isAlone = placed?.items && !isJoined && !hasOthersDishes(placed, { units });
+  const booked = isAlone ? placed.subtotal : undefined;
   if (isOpenTab && sent.isToJoin && !isJoined) {
     const { tableId, locationId = branchId } = order ?? {};
     const account = { orderId, tableId, tableLabel: shown?.table, locationId };

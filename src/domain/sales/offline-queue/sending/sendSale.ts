@@ -2,7 +2,7 @@ import { asSetNow } from '@/core/dates/serviceClock';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { isWithItsCourier } from '@/domain/orders/couriers/isWithItsCourier';
+import { courierTripOf } from '@/domain/orders/couriers/courierTripOf';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -191,7 +191,7 @@ async function cancelReplaced(
     const known = (await request(path, 'GET')) as PosOrder;
     if (isClosed(known.status) || Number(known.amountPaid)) return tellIfPaid(known);
     if (hasOthersDishes(known, { units, addedIds })) return tellShared(known);
-    if (await isWithItsCourier(known)) return tellOnItsWay(known);
+    if (await courierTripOf(known)) return tellOnItsWay(known);
   }
   await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
     if (refusalOf(error).isUnjudged) throw error;
