@@ -121,20 +121,30 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold()).toEqual(paidOnce('8310.00'));
   });
 
-  it.each([40, 60])(
-    'has its discount of %d %% once, though nobody heard that the first order has it',
-    async (value) => {
+  it.each([
+    [40, false],
+    [60, false],
+    [60, true],
+  ])(
+    'has its discount of %d %% once, though two answers got lost (refused twice: %s)',
+    async (value, isStrict) => {
       await restartCheckoutShift('caja@boldo.test');
+      const habits = { judgesRepeatedDiscounts: isStrict, refusesRepeatedDiscounts: isStrict };
+      Object.assign(shift.demo.settings, habits);
       shift.setBranch({ requireManagerForLargeDiscount: false });
       cart().setDiscount({ mode: 'PERCENT', value, reason: 'Atraso' });
       const checkout = await openCheckout();
-      const path = 'pos-orders/*/adjustments';
-      switches().add({ method: 'POST', path, lose: 'answer', answer: { status: 429 } });
+      const lost = { method: 'POST', path: 'pos-orders/*/adjustments', lose: 'answer' } as const;
+      switches().add({ ...lost, answer: { status: 429 } });
       expect(await act(() => checkout.current.openTab())).toBe(false);
       Object.assign(newOrders()[0] ?? {}, { status: 'PREPARING' });
       addLine('Espresso', '1990.00');
+      // It goes to the queue.
+      switches().add({ ...lost, times: 2 });
       expect(await act(() => checkout.current.openTab())).toBe(true);
+      await sendQueued();
       expect(newOrders().map(({ adjustments }) => adjustments.length)).toEqual([1]);
+      expect(await queued()).toEqual([]);
     },
   );
 

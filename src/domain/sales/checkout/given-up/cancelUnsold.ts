@@ -2,6 +2,7 @@ import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { followNotice } from '@/core/cache/followNotice';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -38,10 +39,16 @@ export async function cancelUnsold(
 }
 
 /** What a courier has, or has delivered, isn't cancelled for a cart. */
-export const tellWithCourier = (order: PosOrder) =>
-  tellStillOpen(order, 'Ya la tiene un repartidor. Si no sirve, anulala en Pedidos.', {
+export function tellWithCourier(order: PosOrder) {
+  const place = isOfThisBranch(order) ? 'Pedidos' : 'los Pedidos de su sucursal';
+  tellStillOpen(order, `Ya la tiene un repartidor. Si no sirve, anulala en ${place}.`, {
     dedupeKey: `with courier ${order.id}`,
   });
+}
+
+/** In another one, its number may be that of somebody else's order. */
+export const isOfThisBranch = ({ locationId }: Pick<PosOrder, 'locationId'>) =>
+  locationId === useCurrentUserStore.getState().activeBranchId;
 
 /** Until it is cancelled or charged, on whichever device. */
 export function tellStillOpen(

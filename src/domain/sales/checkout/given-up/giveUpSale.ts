@@ -221,7 +221,7 @@ async function cancel(sale: SaleProgress) {
   }
   const trip = await courierTripOf(order);
   if (trip) {
-    // As long as the courier waits for it, too, nobody may have told the kitchen.
+    // As long as the courier waits for it, too, nobody may have told the kitchen. What was sold anew is cooked there.
     if (emptied.has(cartId) && trip.status === 'ASSIGNED') await handOnOrder(order, cartId);
     return tellWithCourier(order);
   }

@@ -164,6 +164,7 @@ function assembleOfflineOrder({ colleague, items, isPaidLater }: SaleOptions) {
   const order = {
     createDto: cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier }),
     offlineId: sale.cartId,
+    firstCartId: sale.firstCartId ?? undefined,
     soldBy: colleague && { id: colleague.id, name: colleague.name },
     shown: shownCart(cart, seller.locationId),
     discount: discountLeft(sale, cart, isPaidLater),

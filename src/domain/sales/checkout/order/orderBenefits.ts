@@ -93,15 +93,16 @@ async function beginLowering(
   const isFirst = sale.lowering?.by !== by;
   if (isFirst) {
     const before = discountTotal ?? (await fetchOrderById(id)).discountTotal;
-    noteSale(sale, 'loweringBegun', { by, before: Number(before ?? 0) });
+    noteSale(sale, 'loweringBegun', { by, before: Number(before ?? 0), amount });
   }
   noteSale(sale, 'totalChanging');
   // After a restart, nobody else knows what had come off before.
   await rememberSent(sale);
-  const before = sale.lowering?.before ?? 0;
+  // The cart may have grown since it was first asked for.
+  const asked = sale.lowering ?? { before: 0, amount };
   return async (refusal: unknown) => {
     const isNew = isFirst && isApprovalRequiredError(refusal);
-    if (isNew || !(await isTakenOff(send, refusal, id, { before, amount }))) throw refusal;
+    if (isNew || !(await isTakenOff(send, refusal, id, asked))) throw refusal;
   };
 }
 

@@ -51,6 +51,7 @@ const EVENTS = {
     due,
     hasDiscount: first.hasDiscount,
     discount: first.discount,
+    lowering: first.lowering,
     coupon: first.coupon,
     redemption: first.redemption,
     hasSurcharge: first.hasSurcharge,

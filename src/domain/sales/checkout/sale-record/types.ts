@@ -101,7 +101,7 @@ const saleSoFar = type({
    * What was to lower its bill last, by the discount or the code of a coupon, and what had come off before: the server
    * may refuse what it has taken off already.
    */
-  lowering: orNull(type({ by: string(), before: number() })),
+  lowering: orNull(type({ by: string(), before: number(), amount: defaulted(number(), 0) })),
   hasExtras: isSo,
   /** The coupon that the server took. */
   coupon: defaulted(string(), ''),

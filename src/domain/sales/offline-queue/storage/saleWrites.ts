@@ -23,6 +23,8 @@ type OrderInput = {
   /** The cart's commit id. */
   offlineId: string;
   discount: CartDiscount | null;
+  /** The id of the cart that its order was made of, where that has grown since: it may have the discount already. */
+  firstCartId?: string;
   /** The server's id of an order that was created before the network went away. */
   orderId?: string;
   /** Others have ordered on that, too. */
@@ -109,14 +111,14 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
 }
 
 const discountOf = (
-  { offlineId }: OrderInput,
+  { offlineId, firstCartId = offlineId }: OrderInput,
   { mode, value, reason }: CartDiscount,
 ): QueuedAdjustment => ({
   type: 'DISCOUNT',
   mode,
   value,
   ...(reason && { reason }),
-  offlineId: derivePaymentOfflineId(offlineId, 'adj'),
+  offlineId: derivePaymentOfflineId(firstCartId, 'adj'),
 });
 
 const surchargeOf = ({ offlineId }: OrderInput, value: number): QueuedAdjustment => ({
