@@ -190,8 +190,8 @@ async function cancelReplaced(
   if (units !== undefined) {
     const known = (await request(path, 'GET')) as PosOrder;
     if (isClosed(known.status) || Number(known.amountPaid)) return tellIfPaid(known);
-    if (hasOthersDishes(known, { units, addedIds })) return tellShared(known);
-    if (await courierTripOf(known)) return tellOnItsWay(known);
+    if (hasOthersDishes(known, { units, addedIds })) return tellStillOpen(known, SHARED);
+    if (await courierTripOf(known)) return tellStillOpen(known, ON_ITS_WAY);
   }
   await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
     if (refusalOf(error).isUnjudged) throw error;
@@ -213,23 +213,19 @@ const tellStillThere = () =>
     timeout: 0,
   });
 
-const tellShared = (order: PosOrder) =>
+const tellStillOpen = (order: PosOrder, description: string) =>
   addToast({
     title: `La orden ${orderLabel(order)} sigue abierta`,
-    description:
-      'Otra persona le cambió productos. Los de antes se registraron también en otra orden: revisá que no se cobren dos veces.',
+    description,
     color: 'warning',
     timeout: 0,
   });
 
-const tellOnItsWay = (order: PosOrder) =>
-  addToast({
-    title: `La orden ${orderLabel(order)} sigue abierta`,
-    description:
-      'Ya la tiene un repartidor, y después se vendió de nuevo sin conexión. Si no sirve, anulala en Pedidos.',
-    color: 'warning',
-    timeout: 0,
-  });
+const SHARED =
+  'Otra persona le cambió productos. Los de antes se registraron también en otra orden: revisá que no se cobren dos veces.';
+
+const ON_ITS_WAY =
+  'Ya la tiene un repartidor, y después se vendió de nuevo sin conexión. Si no sirve, anulala en Pedidos.';
 
 /** Without a network the cashier could not know that the earlier charge arrived, and charged again. */
 function tellIfPaid(order: PosOrder) {
