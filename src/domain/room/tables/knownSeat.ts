@@ -39,9 +39,8 @@ export async function noteAtTable(
   tableId: string | null,
   said: string | null,
 ) {
-  const { activeBranchId } = useCurrentUserStore.getState();
   const isUnknown = readRoom(client, tableId).accounts.length === 0;
-  if (isUnknown) await lookNow(client, openOrdersQuery(activeBranchId));
+  if (isUnknown) await seatNow(client, tableId);
   return withGuestNotes(said, readRoom(client, tableId).accounts) ?? null;
 }
 

@@ -1,5 +1,6 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
+import { isElsewhere } from '@/core/session/useIsElsewhere';
 import { courierTripOf } from '@/domain/orders/couriers/courierTripOf';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -14,12 +15,7 @@ import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';
 import { wasThereBefore } from '../../requests/wasThereBefore';
 import { SaleProblem } from '../../SaleProblem';
-import {
-  cancelUnsold,
-  isOfThisBranch,
-  tellStillOpen,
-  tellWithCourier,
-} from '../given-up/cancelUnsold';
+import { cancelUnsold, tellStillOpen, tellWithCourier } from '../given-up/cancelUnsold';
 import { warnOfJoined } from '../given-up/joinedAccount';
 import { isUnsettled, lookForLateOrder } from '../given-up/lookForLateOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
@@ -200,7 +196,7 @@ async function giveWay(order: PosOrder, earlier: SaleProgress, growth?: Growth) 
   // What is added to its order now doesn't reach the courier, either.
   if (await courierTripOf(order)) {
     // Nobody can call it off in the branch that sells the cart now.
-    if (!growth || !isOfThisBranch(order)) return tellWithCourier(order);
+    if (!growth || isElsewhere(order.locationId)) return tellWithCourier(order);
     throw new WithCourier(
       `La orden ${orderLabel(order)} ya la tiene un repartidor: revisala en Pedidos. Si no sirve, anulala ahí y tocá de nuevo.`,
     );

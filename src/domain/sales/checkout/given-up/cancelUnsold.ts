@@ -2,7 +2,7 @@ import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { followNotice } from '@/core/cache/followNotice';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { isElsewhere } from '@/core/session/useIsElsewhere';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -40,15 +40,12 @@ export async function cancelUnsold(
 
 /** What a courier has, or has delivered, isn't cancelled for a cart. */
 export function tellWithCourier(order: PosOrder) {
-  const place = isOfThisBranch(order) ? 'Pedidos' : 'los Pedidos de su sucursal';
+  // Here, its number may be that of somebody else's order.
+  const place = isElsewhere(order.locationId) ? 'los Pedidos de su sucursal' : 'Pedidos';
   tellStillOpen(order, `Ya la tiene un repartidor. Si no sirve, anulala en ${place}.`, {
     dedupeKey: `with courier ${order.id}`,
   });
 }
-
-/** In another one, its number may be that of somebody else's order. */
-export const isOfThisBranch = ({ locationId }: Pick<PosOrder, 'locationId'>) =>
-  locationId === useCurrentUserStore.getState().activeBranchId;
 
 /** Until it is cancelled or charged, on whichever device. */
 export function tellStillOpen(
