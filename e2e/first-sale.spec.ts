@@ -8,6 +8,7 @@ import {
   expect,
   field,
   fillIn,
+  goOn,
   isPhone,
   loseAnswer,
   openAs,
@@ -21,9 +22,6 @@ import {
 
 const isOn = (page: Page, title: string) =>
   expect(page.getByRole('heading', { name: title, exact: true })).toBeVisible();
-
-/** People read a step before they go on. */
-const goOn = (page: Page) => button(page, 'Siguiente').click({ delay: 500 });
 
 test('somebody signs up in the evening, and sells in the morning', async ({ page, demo }) => {
   await page.goto('/');
@@ -56,7 +54,7 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   await isOn(page, 'Ticket');
   expect(branch.address).toBe('Av. Italia 1234');
   await field(page, 'Pie del ticket').fill('¡Vuelve pronto!');
-  await goOn(page);
+  await goOn(page, 'Siguiente');
 
   // The rate is created, and the tax mode refused: the next attempt must not create another one.
   await isOn(page, 'Impuestos');
@@ -67,10 +65,10 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
     times: 2,
     answer: { status: 503 },
   });
-  await goOn(page);
+  await goOn(page, 'Siguiente');
   await expect(page.getByText('Error en el servidor').first()).toBeVisible();
   await page.getByRole('radio', { name: 'Mis precios ya incluyen el IVA' }).click();
-  await goOn(page);
+  await goOn(page, 'Siguiente');
   await isOn(page, 'Cómo te pagan');
   const rates = [...demo.state.taxRates.values()].filter((one) => one.tenantId === branch.tenantId);
   expect(rates).toMatchObject([{ name: 'IVA', percentage: '19' }]);
@@ -84,12 +82,12 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   await isOn(page, 'Horario');
   await press(page, 'Agregar franja a Lunes');
   await field(page, 'Apertura Lunes, franja 1').fill('8:00');
-  await goOn(page);
+  await goOn(page, 'Siguiente');
   await expect(page.getByText('Hora inválida (HH:MM)', { exact: true })).toBeVisible();
   await field(page, 'Apertura Lunes, franja 1').fill('08:00');
-  await goOn(page);
+  await goOn(page, 'Siguiente');
   await isOn(page, 'Impresora');
-  await button(page, 'Saltar por ahora').click({ delay: 500 });
+  await goOn(page, 'Saltar por ahora');
 
   await isOn(page, '¡Tu sucursal está lista!');
   await expect(button(page, 'Completar Impresora')).toBeVisible();
@@ -112,7 +110,7 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   for (const choice of ['Producto simple', 'Por unidad', 'No por ahora']) await press(page, choice);
   await field(page, 'Precio').fill('2500');
   await press(page, 'Continuar');
-  await button(page, /^Crear /).click({ delay: 400 });
+  await goOn(page, /^Crear /);
   await isOn(page, 'Producto');
 
   await press(page, 'Atrás o menú');
@@ -156,7 +154,7 @@ test('whoever closed the set-up early hears at the till of the missing IVA, and 
   await press(page, 'Configurar el IVA');
   await isOn(page, 'Impuestos');
   await expect(page.getByText('El porcentaje vale para todas tus sucursales.')).toBeVisible();
-  await goOn(page);
+  await goOn(page, 'Siguiente');
   await isOn(page, 'Cómo te pagan');
   await openAs(page, demo, '/pos-session');
   await expect(button(page, 'Abrir caja')).toBeVisible();
@@ -166,7 +164,7 @@ test('whoever closed the set-up early hears at the till of the missing IVA, and 
   await openAs(page, demo, '/online/store');
   await press(page, 'Recibir pedidos');
   await page.getByRole('switch', { name: 'Recibir pedidos por internet' }).click();
-  await goOn(page);
+  await goOn(page, 'Siguiente');
   await isOn(page, 'Horario');
   await openAs(page, demo, '/online/store');
   await expect(page.getByText('En la web no se puede pagar')).toBeVisible();

@@ -230,8 +230,15 @@ export async function press(page: Page, name: string) {
 export const readFirst = (page: Page) =>
   page.evaluate(async () => {
     await new Promise(requestAnimationFrame);
+    await new Promise(requestAnimationFrame);
     await new Promise((resolve) => setTimeout(resolve, 600));
   });
+
+/** Presses in a step that has just come up: any sooner, a tap would still mean the step before. */
+export async function goOn(page: Page, name: string | RegExp) {
+  await readFirst(page);
+  await button(page, name).click();
+}
 
 export const field = (page: Page, label: string) =>
   inFront(page, wholePage(page).getByLabel(label, { exact: true }));

@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { moveStock } from '#demo/flows/stockBook';
 import { countByBranch } from '#demo/seed/branchStock';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
@@ -6,6 +5,7 @@ import { itemId } from '#demo/seed/inventory';
 import type { Demo } from '#demo/startDemo';
 import {
   expect,
+  goOn,
   isPhone,
   loseAnswer,
   onNextWrite,
@@ -22,9 +22,6 @@ const itemNamed = ({ state }: Demo, name: string) =>
   [...state.inventoryItems.values()].find((item) => item.name === name);
 
 const stockOf = (demo: Demo, name: string) => itemNamed(demo, name)?.quantityOnHand;
-
-/** People read a step before they go on. */
-const goOn = (page: Page) => page.getByRole('button', { name: 'Continuar' }).click({ delay: 500 });
 
 test('flour arrives, is wasted, sold and counted, and the stock is right to the gram after each step', async ({
   page,
@@ -129,7 +126,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
 }) => {
   await openAs(page, demo, '/inventory/stock');
   await press(page, 'Nuevo ingrediente');
-  await goOn(page);
+  await goOn(page, 'Continuar');
   await expect(page.getByRole('alert')).toHaveText('Requerido');
   await expect(page.getByLabel('Nombre*')).toBeFocused();
   await page.getByLabel('Nombre*').fill('Merkén ahumado de Nahuelbuta');
@@ -145,9 +142,9 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
     await press(page, 'Stock Actual');
     await press(page, 'Seguir editando');
   }
-  await goOn(page);
+  await goOn(page, 'Continuar');
   await expect(page.getByLabel('Existencias iniciales (g)')).toHaveValue('1.500');
-  await goOn(page);
+  await goOn(page, 'Continuar');
   await page.getByLabel('Costo por g').fill('22,5');
   await page.getByLabel('Avisar al llegar a (g)').fill('2.000');
   await loseAnswer(page, '**/inventory-items');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { categoryId, productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openAs, press, test } from './fixtures';
+import { expect, goOn, loseAnswer, openAs, press, test } from './fixtures';
 
 const PHOTO = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -28,8 +28,7 @@ const finishProduct = async (page: Page, choices: string[], price: [string, stri
   for (const choice of choices) await press(page, choice);
   await page.getByLabel(price[0], { exact: true }).fill(price[1]);
   await press(page, 'Continuar');
-  // A tap so soon after the last one would count as its second half.
-  await page.getByRole('button', { name: /^Crear / }).click({ delay: 400 });
+  await goOn(page, /^Crear /);
 };
 
 const productsNamed = ({ state }: Demo, name: string) =>
@@ -53,7 +52,7 @@ test('a menu is put in over a bad line, and nothing is in it twice', async ({ pa
   await press(page, 'Categoría · opcional: Sin categoría');
   await page.getByRole('button', { name: /^Postres/ }).click();
   await page.getByRole('button', { name: 'Continuar' }).dblclick();
-  await page.getByRole('button', { name: 'Continuar' }).click({ delay: 400 });
+  await goOn(page, 'Continuar');
   await expect(page.getByText('Elige un tipo de producto para continuar.')).toBeVisible();
   await press(page, 'Producto simple');
   await press(page, 'Por unidad');

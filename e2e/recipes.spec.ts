@@ -1,9 +1,9 @@
 import { productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
 import {
-  button,
   expect,
   field,
+  goOn,
   loseAnswer,
   openAs,
   openSheet,
@@ -121,8 +121,7 @@ test('a recipe waits as it was left while somebody looks after what it lacks', a
   await press(page, 'Crear otro insumo en Inventario');
   await field(page, 'Nombre*').fill('Ají verde');
   for (const step of ['Continuar', 'Continuar', 'Crear ingrediente']) {
-    // A second quick tap would still mean the step before.
-    await button(page, step).click({ delay: 500 });
+    await goOn(page, step);
   }
   await expect(
     page.getByRole('button', { name: 'Ingrediente*: Ají verde (unidad)' }),

@@ -260,7 +260,11 @@ it.each([
   shift.setBranch({ autoprintKitchenTicket: false });
   pair();
   const sendAsColleague = () => {
-    if (shift.demo.state.printJobs.size === 0) queueAsPhone();
+    const { printJobs } = shift.demo.state;
+    if (printJobs.size > 0) return false;
+    const job = found(printJobs.get(queueAsPhone().id), 'the job');
+    // Of two papers of the same millisecond, either may count as the first.
+    job.createdAt = new Date(Date.parse(job.createdAt) - 1).toISOString();
     return false;
   };
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', when: sendAsColleague });
