@@ -41,6 +41,8 @@ export type Fault = {
 type ChoosyFault = Fault & {
   /** In the same process, a fault may also choose its calls itself. */
   when?: (call: Received) => boolean;
+  /** Nothing else happens before that. */
+  until?: Promise<unknown>;
   /** The line breaks at once, and the call arrives after this: nobody waits for it any more. */
   arrives?: Promise<unknown>;
 };
@@ -109,6 +111,7 @@ export function createSwitches(dropLinks: () => void): Switches {
 
       const fault = takeFault(call);
       if (fault?.delayMs) await new Promise((done) => setTimeout(done, fault.delayMs));
+      await fault?.until;
       if (fault?.lose === 'silence') return RESPONSE_ALREADY_SENT;
       if (fault?.lose === 'request') return breakLine(c);
       const forced = fault && forcedAnswer(fault);

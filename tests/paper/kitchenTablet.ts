@@ -55,8 +55,8 @@ type Job = Parameters<Demo['state']['printJobs']['set']>[1];
 
 function isForOthersToo({ state }: Demo, { orderId, printerId, payloadJson }: Job): boolean {
   if (!isKitchenModel(payloadJson) || isOfDevice({ payloadJson })) return false;
-  const stations = [...state.printers.values()].flatMap(({ id, printStation }) =>
-    id === printerId || !printStation ? [] : printStation,
+  const stations = [...state.printers.values()].flatMap(({ id, printStation, deletedAt }) =>
+    id === printerId || deletedAt || !printStation ? [] : printStation,
   );
   const dishes = state.orders.get(orderId ?? '')?.items ?? [];
   const isForOthers = ({ name }: { name: string }) =>

@@ -203,7 +203,9 @@ describe('a dish that was saved without network for a table with an account', ()
   it('is sent nowhere once that is paid, until people say that its guests are still there', async () => {
     await saveOffline('2');
     payInCash(shift.demo, account());
-    orderAt(shift.demo, '2', [['Espresso', 1]]);
+    const next = orderAt(shift.demo, '2', [['Espresso', 1]]);
+    // One of the same millisecond would pass for that of the guests who were there.
+    next.createdAt = new Date(Date.parse(next.createdAt) + 1).toISOString();
     const paid = 'La cuenta de la mesa 2 ya se cobró, sin este pedido, y ahora hay otra ahí';
     expect(await comeBack()).toEqual(told(paid, 'account'));
     await flushOffline();

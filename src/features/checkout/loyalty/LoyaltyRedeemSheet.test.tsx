@@ -1,5 +1,5 @@
 import '@/core/device/writeBehindStorage';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { customerId } from '#demo/seed/customers';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
@@ -154,14 +154,17 @@ it('shows a late answer only on the identifier that it was asked for', async () 
   fireEvent.changeText(field, SAMPLE_MEMBER);
   fireEvent.press(screen.getByRole('button', { name: 'Buscar' }));
   fireEvent.changeText(field, '+56911111111');
-  await act(() => new Promise((later) => setTimeout(later, 250)));
+  const isLooking = () => screen.queryByRole('button', { name: 'Buscar', busy: true }) !== null;
+  expect(isLooking()).toBe(true);
+  await waitFor(() => expect(isLooking()).toBe(false));
   expect(screen.queryByText('350')).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Buscar' }));
   expect(await screen.findByText('Todavía no hay una cuenta con ese dato')).toBeVisible();
 });
 
 it('leaves whoever pays next alone, however late its answer comes', async () => {
-  shift.demo.switches.add({ path: 'loyalty/accounts/balance', delayMs: 200 });
+  const path = 'loyalty/accounts/balance';
+  shift.demo.switches.add({ path, delayMs: 200 });
   const onChangeIdentifier = jest.fn();
   const { unmount } = render(
     <PhoneFrame>
@@ -178,8 +181,9 @@ it('leaves whoever pays next alone, however late its answer comes', async () => 
   );
   fireEvent.press(await screen.findByRole('button', { name: 'Buscar' }));
   unmount();
-  await act(() => new Promise((later) => setTimeout(later, 500)));
-  expect(shift.demo.switches.received.at(-1)).toMatchObject({ status: 200 });
+  const asked = () => shift.demo.switches.received.find((call) => call.path === path);
+  await waitFor(() => expect(asked()).toMatchObject({ status: 200 }));
+  await act(() => new Promise((later) => setTimeout(later, 300)));
   expect(onChangeIdentifier).not.toHaveBeenCalled();
 });
 

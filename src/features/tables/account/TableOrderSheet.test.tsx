@@ -925,9 +925,11 @@ it('leaves people the other orders where that divided one can not be read', asyn
   const parts = await screen.findByRole('button', link);
   shift.demo.switches.add({ path: `pos-orders/${second.id}`, times: 99, answer: { status: 404 } });
   fireEvent.press(parts);
-  await waitFor(() => expect(screen.getByText('No se pudo cargar la cuenta.')).toBeVisible());
-  // Its guests still want to know what they had.
-  expect(screen.getByText(/^Productos/)).toBeVisible();
+  await waitFor(() => {
+    expect(screen.getByText('No se pudo cargar la cuenta.')).toBeVisible();
+    // Its guests still want to know what they had.
+    expect(screen.getByText(/^Productos/)).toBeVisible();
+  });
   press(`Pedido #${first.orderNumber}`);
   const failure = () => screen.queryByText('No se pudo cargar la cuenta.');
   await waitFor(() => expect(failure() === null).toBe(true));

@@ -52,6 +52,15 @@ function openTerminal() {
   return { handed, result, scan, goOn: () => rerender(true) };
 }
 
+/** The service is as slow as a test needs it, however busy the machine is. */
+function holdAnswer() {
+  let answer = () => {};
+  const until = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  return { until, answer };
+}
+
 it('puts plain products in the cart and reads on', async () => {
   const { scan } = openTerminal();
   expect(await scan(BREAD)).toBe(false);
@@ -168,11 +177,17 @@ it('names all that was refused in one notice, without what is in the cart by now
 
 it('of two equal jars, the one that was not found stays on the notice until it is scanned again', async () => {
   const notices = renderHook(useToasts);
-  setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });
+  const { until, answer } = holdAnswer();
+  const add = (toast: AddToastOptions) => {
+    answer();
+    return showToast(toast);
+  };
+  setToastAdapter({ add, dismiss: dismissToast, isShown });
   const { scan, result } = openTerminal();
-  shift.demo.switches.add({ path: 'products', delayMs: 150, lose: 'request' });
+  shift.demo.switches.add({ path: 'products', lose: 'request' });
   const first = result.current.scan('7801234500031');
-  shift.demo.switches.add({ path: 'products', delayMs: 400 });
+  // Found once the other one was refused.
+  shift.demo.switches.add({ path: 'products', until });
   await act(() => Promise.all([first, result.current.scan('7801234500031')]));
   expect(cart()).toEqual(['1 Mermelada de la casa']);
   expect(notices.result.current).toMatchObject([{ title: 'No se agregó "7801234500031"' }]);
@@ -280,11 +295,13 @@ it.each([
 ])('a code that is found once its customer %s changes no sale', async (_what, charge) => {
   const { result, scan, goOn } = openTerminal();
   await scan(BREAD);
-  shift.demo.switches.add({ path: 'products', delayMs: 900 });
+  const { until, answer } = holdAnswer();
+  shift.demo.switches.add({ path: 'products', until });
   const late = result.current.scan('7801234500031');
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'Buscando "7801234500031"…' }]));
   charge(goOn);
   const left = cart();
+  answer();
   await late;
   checkoutStore.setState({ isProcessing: false });
   expect(cart()).toEqual(left);
