@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { test as base, expect, type Locator, type Page, type Route } from '@playwright/test';
 import type { Habits } from '#demo/engine/habits';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -251,12 +252,21 @@ export async function fillIn(page: Page, values: Record<string, string>) {
 export const inDock = (page: Page, name: string) =>
   wholePage(page).getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
 
+/** Waits until it stands still and lies open. */
 export async function centerOf(target: Locator) {
-  // Waits until it stands still and lies open.
   await target.click({ trial: true });
-  const box = await target.boundingBox();
-  if (!box) throw new Error('It is not on the screen.');
-  return [box.x + box.width / 2, box.y + box.height / 2] as const;
+  const look = async () => {
+    const box = await target.boundingBox();
+    if (!box) throw new Error('It is not on the screen.');
+    return [box.x + box.width / 2, box.y + box.height / 2] as const;
+  };
+  // On a busy machine, what still moves has the same place in two frames.
+  for (let before = await look(); ; ) {
+    await pause(100);
+    const [x, y] = await look();
+    if (Math.hypot(x - before[0], y - before[1]) < 1) return [x, y] as const;
+    before = [x, y];
+  }
 }
 
 /** Not one tap after the other: a busy browser answers later than people tap again. */

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { cartButton, chargeButton, openDetails, pickDish, startCharge } from './cart';
 import {
   button,
@@ -68,18 +68,13 @@ test('a finger on a sheet that still rises presses what lies there once it stand
   await page.clock.install();
   await startCharge(page, demo);
   const sheet = openSheet(page);
-  const standing = async (target: Locator) => {
-    await centerOf(target);
-    // On a busy machine, what moves looks the same in two frames.
-    await page.clock.runFor(1000);
-    return centerOf(target);
-  };
-  const transfer = await standing(sheet.getByRole('radio', { name: 'Transferencia' }));
+  const transfer = await centerOf(sheet.getByRole('radio', { name: 'Transferencia' }));
 
   /** Answers how far below its place the sheet is. */
   async function openAgain(risenFor: number) {
     await press(page, 'Volver a los detalles');
-    const place = await standing(chargeButton(page));
+    const place = await centerOf(chargeButton(page));
+    await page.clock.runFor(1000);
     await stopClock(page);
     await page.mouse.click(...place);
     await expect(wholePage(page).getByRole('dialog', { name: 'Cobrar' })).toHaveCount(1);
