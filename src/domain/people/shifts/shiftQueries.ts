@@ -79,11 +79,12 @@ async function fetchLatest(signal: AbortSignal): Promise<PagedList<StaffShift>> 
   const [earlier, later] = [items[0], items.at(-1)];
   if (!earlier || !later || lastPage < 2 || earlier.clockedInAt >= later.clockedInAt) return first;
   // The last page may have a single one.
-  const pages = [lastPage, lastPage - 1].map((page) =>
-    page === 1 ? first : fetchShifts({ ...LATEST, page }, signal),
-  );
+  const pages = [lastPage, lastPage - 1]
+    .filter((page) => page > 1)
+    .map((page) => fetchShifts({ ...LATEST, page }, signal));
   const latest = (await Promise.all(pages)).flatMap((page) => [...page.items].reverse());
-  return { items: latest, meta };
+  // Its first row may be the own open shift, from days ago.
+  return { items: [...items, ...latest], meta };
 }
 
 const latestShiftsQuery = queryOptions({
