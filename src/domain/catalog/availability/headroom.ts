@@ -48,8 +48,8 @@ function sizesOf(rows: readonly SizeStock[], productId = ''): readonly SizeStock
 }
 
 /**
- * Sizes that lack the same ingredient share it, and each of the others has a stock of its own. What is left of a size is
- * rounded down: only one more than that is surely too much.
+ * Sizes that lack the same ingredient share it, and each of the others has a stock of its own. What names no size counts
+ * for `size` alone. What is left of a size is rounded down: only one more than that is surely too much.
  */
 function hasRoom(
   items: readonly CartUnits[],
@@ -58,8 +58,10 @@ function hasRoom(
   units: number,
 ): boolean {
   if (size.remaining === null) return true;
+  const unitsOf = (one: SizeStock) =>
+    one === size ? unitsIn(items, one) + units : unitsIn(items, one, isNamed);
   const partTaken = (one: SizeStock) =>
-    (unitsIn(items, one) + (one === size ? units : 0)) / (Math.max(one.remaining ?? 0, 0) + 1);
+    one.remaining === null ? 0 : unitsOf(one) / (Math.max(one.remaining, 0) + 1);
   return (
     sizes
       .filter(({ limitingItemId }) => limitingItemId === size.limitingItemId)
@@ -71,11 +73,14 @@ const isOf = (taken: Sold, { productId, variantId }: Sold) =>
   taken.productId === productId &&
   (!taken.variantId || !variantId || taken.variantId === variantId);
 
+const isNamed = (taken: Sold, { variantId }: Sold) => taken.variantId === variantId;
+
 /** With what comes in a combo. A weighed line counts as 1. */
-export function unitsIn(items: readonly CartUnits[], sold: Sold) {
+export function unitsIn(items: readonly CartUnits[], sold: Sold, isMeant = isOf) {
   const unitsOf = ({ quantity, bundleParts = [], ...line }: CartUnits) => {
-    const brought = bundleParts.filter((part) => isOf(part, sold));
-    return quantity * brought.reduce((sum, part) => sum + part.quantity, isOf(line, sold) ? 1 : 0);
+    const brought = bundleParts.filter((part) => isMeant(part, sold));
+    const own = isMeant(line, sold) ? 1 : 0;
+    return quantity * brought.reduce((sum, part) => sum + part.quantity, own);
   };
   return items.reduce((sum, line) => sum + unitsOf(line), 0);
 }
