@@ -14,6 +14,7 @@ export const MY_PERMISSIONS_KEY = ['auth', 'me', 'permissions'];
 export function useSyncMyPermissions() {
   const userId = useCurrentUserStore((state) => state.user?.id);
   const isUserOutdatedRef = useRef(false);
+  const lastAnswerRef = useRef('');
   useQuery({
     queryKey: MY_PERMISSIONS_KEY,
     queryFn: async ({ client, signal }) => {
@@ -21,15 +22,21 @@ export function useSyncMyPermissions() {
       const answer = await apiClient
         .get('auth/me/permissions', { signal })
         .json<{ permissions?: GrantMap }>();
-      // Whoever is given or loses a branch reads of it in the list to choose from.
-      if (takeGrants(userId, known, answer.permissions)) {
+      // One that was late may be older than what a token refresh has brought since.
+      if (useCurrentUserStore.getState().permissions !== known) return answer;
+      const text = hashKey([userId, answer.permissions]);
+      if (takeGrants(userId, answer.permissions)) {
+        // Whoever is given or loses a branch reads of it in the list to choose from.
         refresh(client, ['workspaces']);
-        isUserOutdatedRef.current = true;
+        // A token refresh may write the same grants otherwise, or know them later.
+        if (text !== lastAnswerRef.current) isUserOutdatedRef.current = true;
       }
+      lastAnswerRef.current = text;
       // Who may take money goes by what somebody works as, which comes with new tokens only.
       if (isUserOutdatedRef.current) {
         const { status } = await refreshAccessToken();
         isUserOutdatedRef.current = status === 'transient';
+        if (status === 'refreshed') takeGrants(userId, answer.permissions);
       }
       return answer;
     },
@@ -41,17 +48,12 @@ export function useSyncMyPermissions() {
 }
 
 /**
- * Only a new answer changes the grants: one from the cache, or one that was late, may be older than what a token
- * refresh has brought since. Equal grants leave the store alone, and with it every screen that depends on them.
- * Answers whether they are others.
+ * Only a new answer changes the grants: one from the cache may be older than what a token refresh has brought since.
+ * Equal grants leave the store alone, and with it every screen that depends on them. Answers whether they are others.
  */
-function takeGrants(
-  userId: string | undefined,
-  known: GrantMap,
-  permissions: GrantMap | undefined,
-) {
-  const { user, permissions: latest } = useCurrentUserStore.getState();
-  if (!permissions || user?.id !== userId || latest !== known) return false;
+function takeGrants(userId: string | undefined, permissions: GrantMap | undefined) {
+  const { user, permissions: known } = useCurrentUserStore.getState();
+  if (!permissions || user?.id !== userId) return false;
   if (hashKey([permissions]) === hashKey([known])) return false;
   useCurrentUserStore.setState({ permissions });
   return true;

@@ -1,11 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { assignmentsOf, giveRole, takeRole } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
 import { startTestShift } from '#tests/startTestShift';
+import { setSessionBridge } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { MY_PERMISSIONS_KEY, useSyncMyPermissions } from '@/core/session/useSyncMyPermissions';
 import { readChargeRules } from './readChargeRules';
 import { useWhoCharges } from './useWhoCharges';
@@ -49,5 +52,31 @@ test('whoever gets another role while they work charges, or leaves it to others,
   expect(result.current).toBeNull();
   await follow();
   await isLeftToTill();
+  await shift.end();
+});
+
+test('a right that was given at work stays, though a renewed session knows it only later', async () => {
+  const shift = await startTestShift('garzon@boldo.test');
+  const { permissions: before } = useCurrentUserStore.getState();
+  setSessionBridge({
+    getActiveBranchId: () => BRANCHES.center,
+    onSessionRehydrate: (session) =>
+      hydrateUserFromLogin({ ...session, effectivePermissions: { ...before } }),
+  });
+  renderHook(useSyncMyPermissions, { wrapper: shift.wrapper });
+  const { state } = shift.demo;
+  const member = found(state.members.get(memberId('garzon@boldo.test')), 'the waiter');
+  giveRole(state, member, found(state.roles.get(roleId('Caja')), 'a role'), BRANCHES.center);
+  shift.takeCalls();
+  for (const renewals of [1, 0, 0]) {
+    await act(() => queryClient.refetchQueries({ queryKey: MY_PERMISSIONS_KEY }));
+    expect(useCurrentUserStore.getState().permissions).toHaveProperty('POS_OPEN_SESSION');
+    const calls = shift.takeCalls().filter((call) => call === 'POST auth/refresh');
+    expect(calls).toHaveLength(renewals);
+  }
+  // It is renewed for what is new.
+  for (const assignment of assignmentsOf(state, member)) takeRole(state, member, assignment);
+  await act(() => queryClient.refetchQueries({ queryKey: MY_PERMISSIONS_KEY }));
+  expect(shift.takeCalls()).toContain('POST auth/refresh');
   await shift.end();
 });
