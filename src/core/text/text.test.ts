@@ -53,6 +53,7 @@ test.each([
   [' 7 801234 500048 ', '7801234500048'],
   ['7801234500048', '7801234500048'],
   ['CAJA 12-A', 'CAJA 12-A'],
+  [' VINO 12 750 ', 'VINO 12 750'],
 ])('the barcode "%s" is kept as a scanner reads it', (typed, read) => {
   expect(barcodeOf(typed)).toBe(read);
 });

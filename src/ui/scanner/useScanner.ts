@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { hapticTap } from '@/core/haptics/haptics';
-import { withoutBlanks } from '@/core/text/typedCodes';
+import { barcodeOf } from '@/core/text/typedCodes';
 import { createCodeGate } from './codeGate';
 
 export type ScannerProps = {
@@ -42,8 +42,7 @@ export function useScanner({ visible, onClose, onScan }: ScannerProps) {
   }
 
   const submitText = async () => {
-    // As it is printed under the bars.
-    const code = /^[\d\s]*$/.test(text) ? withoutBlanks(text) : text.trim();
+    const code = barcodeOf(text);
     if (!code || !(await pass(code, handle, 'typed'))) return;
     setText('');
     setTyping(false);
