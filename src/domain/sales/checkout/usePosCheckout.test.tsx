@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { rulesBy } from '#demo/engine/habits';
 import { branchMethodOf } from '#demo/flows/paymentMethods';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
@@ -448,6 +449,19 @@ it.each([
   await sendQueued();
   expect(sold()).toEqual(paidOnce('0.00'));
 });
+
+it.each(['usual', 'other'] as const)(
+  'what is left of a free sale costs nothing, whatever its price is by now: %s habits',
+  async (habits) => {
+    Object.assign(shift.demo.settings, rulesBy(habits));
+    cart().setDiscount({ mode: 'FIXED', value: 15_800, reason: 'Cortesía' });
+    cart().updateQuantity(cart().items[0]?.localId ?? '', 1);
+    const checkout = await openCheckout('Efectivo');
+    setPrice('Barros Luco', '8400.00');
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(sold()).toEqual(paidOnce('0.00'));
+  },
+);
 
 describe('another total than the one on the screen is shown before anybody pays it:', () => {
   const refuseSurcharges = () =>

@@ -69,8 +69,8 @@ export async function prepareOrder(
   }
   if (!sale.isPaid) {
     // A sum has to fit the prices that the service has just told: it refuses more than the dishes cost.
-    const priced = skipExtras ? { cart: useActiveOrderStore.getState() } : sold;
-    await discountOrder(sale, priced, order, skipExtras);
+    const cart = useActiveOrderStore.getState();
+    await discountOrder(sale, { cart }, order, skipExtras);
     if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainRedemption);
   }
   const due = await knownDue(sale, orderId);
