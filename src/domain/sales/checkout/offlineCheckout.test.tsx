@@ -1,7 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { rulesBy } from '#demo/engine/habits';
 import type { Fault, Switches } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
-import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
+import { groupId, optionId, paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
@@ -30,6 +31,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys, branchKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { listOfflineSales } from '../offline-queue/decisions/offlineSales';
@@ -490,6 +492,38 @@ describe('what needs an approval is refused before any money is taken:', () => {
     expect(checkout.current.error).toMatch(/^El sistema no responde/);
     expect(checkout.current.error).toMatch(problem);
   });
+
+  // Dishes for $27.400, and a bottle's deposit, which no discount lowers.
+  describe.each(['usual', 'other'] as const)(
+    'not what a cashier may give (%s habits):',
+    (habits) => {
+      it.each([
+        ['PERCENT', 10, 10, 'INCLUSIVE', '25160.00'],
+        ['FIXED', 2740, 10, 'INCLUSIVE', '25160.00'],
+        ['PERCENT', 20, 20, 'EXCLUSIVE', '27626.00'],
+      ] as const)(
+        '%s %d where the limit is %d %%, tax %s',
+        async (mode, value, limit, taxMode, total) => {
+          Object.assign(shift.demo.settings, rulesBy(habits));
+          shift.setBranch({ taxMode, largeDiscountPercentThreshold: String(limit) });
+          useCurrentUserStore.setState({ taxRate: 19, taxMode, branchTaxModes: {} });
+          const cheese = {
+            optionId: optionId('Agregados', 'Queso'),
+            groupId: groupId('Agregados'),
+          };
+          const options = [{ ...cheese, name: 'Queso', priceDelta: '1200.00', quantity: 1 }];
+          addLine('Barros Luco', '7900.00', 1, false, { options });
+          addLine('Bebida retornable 1,25 L', '2500.00', 1, false, { depositAmount: '500.00' });
+          act(() => cart().setDiscount({ mode, value, reason: 'Atraso' }));
+          const checkout = await openCheckout();
+          setLine(false);
+          expect(await act(() => checkout.current.checkout())).toBe(true);
+          await sendQueued();
+          expect(sold()).toEqual(paidOnce(total));
+        },
+      );
+    },
+  );
 
   it.each([
     ['a waiter’s charge where waiters take no money', 'garzon@boldo.test', /quien maneja la caja/],

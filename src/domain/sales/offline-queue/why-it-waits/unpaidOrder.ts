@@ -48,7 +48,8 @@ export function discountOf(sale: QueuedSale): number {
   return discount ? cartDiscountAmount(discount, sumOfDishes(sale)).toNumber() : 0;
 }
 
-function sumOfDishes(sale: QueuedSale) {
+/** What they came to at the till, before discounts, deposits and a tax on top. */
+export function sumOfDishes(sale: QueuedSale) {
   const lines =
     toldPricesOf(sale)?.map(({ lineTotal }) => toDecimal(lineTotal)) ??
     (sale.order?.items ?? []).map((item) => toDecimal(item.unitPrice).times(item.quantity));

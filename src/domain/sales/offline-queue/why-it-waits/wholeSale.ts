@@ -1,14 +1,13 @@
-import { toDecimal } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { cartDiscountAmount } from '../../cart/cartTotals';
 import { isLargeDiscount } from '../../cart/largeDiscount';
 import { isTakenByOther, whoCharges } from '../../payments/whoCharges';
 import type { QueuedSale } from '../storage/queuedSale';
 import type { BranchRules } from './branchRules';
 import { othersMoney } from './refuseOthersMoney';
 import { SaleWaits } from './SaleWaits';
+import { discountOf, sumOfDishes } from './unpaidOrder';
 import { discountNeedsManager, tenderGone } from './whyItWaits';
 
 /**
@@ -35,11 +34,8 @@ export function wholeSale(sale: QueuedSale, rules: BranchRules, isApproved: bool
   throw othersMoney(sale);
 }
 
-function refuseDiscount(
-  { branchId, adjustments, payments, order }: QueuedSale,
-  settings: BranchRules['settings'],
-  isApproved: boolean,
-) {
+function refuseDiscount(sale: QueuedSale, settings: BranchRules['settings'], isApproved: boolean) {
+  const { branchId, adjustments } = sale;
   const discount = adjustments.find(({ type }) => type === 'DISCOUNT');
   const { permissions, activeBranchId } = useCurrentUserStore.getState();
   const may = (key: PermissionKey) => hasPermission(permissions, key, branchId ?? activeBranchId);
@@ -47,20 +43,8 @@ function refuseDiscount(
   if (!may('POS_APPLY_DISCOUNT')) {
     throw new SaleWaits('Tiene un descuento: sube cuando entre alguien que pueda hacerlos');
   }
-  // What the lines came to is told by what was paid for them.
-  const { mode, value } = discount;
-  const surcharge = adjustments.find(({ type }) => type === 'SURCHARGE')?.value ?? 0;
-  const paid = payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(-surcharge));
-  const share = mode === 'FIXED' ? 0 : value / 100;
-  const base = share < 1 ? paid.plus(mode === 'FIXED' ? value : 0).div(1 - share) : sumOf(order);
-  const amount = cartDiscountAmount({ mode, value }, base).toNumber();
-  if (!isApproved && isLargeDiscount(settings, base.toNumber(), amount))
+  const base = sumOfDishes(sale).toNumber();
+  if (!isApproved && isLargeDiscount(settings, base, discountOf(sale))) {
     throw discountNeedsManager();
+  }
 }
-
-/** Nothing was paid for what was given away. */
-const sumOf = (order: QueuedSale['order']) =>
-  (order?.items ?? []).reduce(
-    (sum, { unitPrice, quantity }) => sum.plus(toDecimal(unitPrice).times(quantity)),
-    toDecimal(0),
-  );
