@@ -2,14 +2,17 @@ import '@/core/device/writeBehindStorage';
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import type { Till } from '#demo/records/sales';
+import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
+import { orderAt } from '#demo/seed/staff';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { fetchOrderById, modifyOrder } from '@/domain/orders/ordersApi';
+import { openOrdersQuery } from '../tables/tableQueries';
 import { PaidDeposits, PaidDepositsAtTable } from './PaidDeposits';
 
 const TABLE = tableId('T5');
@@ -102,7 +105,10 @@ it.each([
   },
 );
 
-it('a guest who pays a share first hides from nobody how the deposit of the others comes off', async () => {
+it.each([
+  ['a guest who pays a share first', '15000.00', false],
+  ['a dessert on the house', '0.00', true],
+])('%s hides from nobody how a deposit comes off', async (_what, amountPaid, isTreated) => {
   const shift = await startTestShift();
   const { state, clock } = shift.demo;
   const now = clock.now();
@@ -111,8 +117,14 @@ it('a guest who pays a share first hides from nobody how the deposit of the othe
     ...{ depositAmount: '10000.00', depositChargedAt: clock.iso() },
     endAt: new Date(now.getTime() + 60 * 60_000).toISOString(),
   });
+  if (isTreated) {
+    const dessert = orderAt(shift.demo, 'T5', [['Leche asada', 1]]);
+    const treat = { type: 'DISCOUNT', mode: 'PERCENT', value: 100, reason: 'Invitación' };
+    await apiClient.post(`pos-orders/${dessert.id}/adjustments`, { json: treat });
+  }
+  await queryClient.fetchQuery(openOrdersQuery(BRANCHES.center));
   const guests = { tableId: TABLE, orderName: null, createdAt: clock.iso() };
-  const bill = { ...guests, total: '60000.00', amountPaid: '15000.00' };
+  const bill = { ...guests, total: '60000.00', amountPaid };
   render(<PaidDeposits orders={[bill]} />, { wrapper: shift.wrapper });
   const advice =
     /Fijate si ya está en lo pagado o descontado\. Si todavía no se descontó, cobrá esa parte/;

@@ -5,15 +5,16 @@ import type { SeatedParty } from './useSeatedParties';
 
 type Amounts = Partial<Pick<PosOrder, 'total' | 'discountTotal' | 'amountPaid'>>;
 
+const isFree = ({ total }: Amounts) => total !== undefined && toSafeDecimal(total).isZero();
+
 /** No more comes off than there was to pay: guests may have ordered less than their deposit so far. */
-const isAllTakenOff = ({ total, discountTotal }: Amounts) =>
-  toSafeDecimal(discountTotal ?? 0).greaterThan(0) &&
-  total !== undefined &&
-  toSafeDecimal(total).isZero();
+const isAllTakenOff = (amounts: Amounts) =>
+  toSafeDecimal(amounts.discountTotal ?? 0).greaterThan(0) && isFree(amounts);
 
 /**
  * Whether a party's account has its deposit paid or discounted: a service may have taken that off by itself, and calls it
- * by a name that nobody knows here. With more than that it may, or somebody has paid a share, and nobody can tell.
+ * by a name that nobody knows here. With more than that it may, or somebody has paid a share, and nobody can tell. Nor
+ * where an account is free beside one that isn't: a dessert may have been on the house.
  */
 export function useIsOnBill(
   { party, order }: SeatedParty,
@@ -26,6 +27,8 @@ export function useIsOnBill(
   const sums = accounts.flatMap(({ discountTotal, amountPaid }) =>
     [discountTotal, amountPaid].map((amount) => toSafeDecimal(amount ?? 0)),
   );
-  if (accounts.some(isAllTakenOff) || sums.some((sum) => sum.equals(deposit))) return 'it is';
-  return sums.some((sum) => sum.greaterThan(deposit)) ? 'it may be' : 'it is not';
+  const isOneTakenOff = accounts.some(isAllTakenOff);
+  const isAllFree = isOneTakenOff && accounts.every(isFree);
+  if (isAllFree || sums.some((sum) => sum.equals(deposit))) return 'it is';
+  return isOneTakenOff || sums.some((sum) => sum.greaterThan(deposit)) ? 'it may be' : 'it is not';
 }
