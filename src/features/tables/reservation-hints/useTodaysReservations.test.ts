@@ -27,9 +27,13 @@ it('a table names the party that sits there, however late it is, and otherwise t
   book('Carla', '3', -30, 'SEATED');
   book('Diego', '3', 60);
   book('Elena', '5', -30, 'SEATED');
+  book('María', '2', -300, 'SEATED');
+  book('Pablo', '6', 30);
 
-  // Carla's party has moved to another table, and Elena's has left.
-  const orderNames: Record<string, string | null> = { 2: 'Ana · Cumpleaños', 3: null, 4: 'Carla' };
+  // Carla's party has moved to another table, and Elena's has left. Another María was there for lunch.
+  const orderNames: Record<string, string | null> = {
+    ...{ 2: 'Ana · Cumpleaños', 3: null, 4: 'Carla', 6: 'María' },
+  };
   const ordersForTable = ({ id, code }: { id: string; code: string }): TableOrder[] =>
     code in orderNames
       ? [{ tableId: id, orderName: orderNames[code] ?? null, createdAt: at(-20) }]
@@ -43,13 +47,13 @@ it('a table names the party that sits there, however late it is, and otherwise t
   );
   await waitFor(() => expect(result.current.knowsReservations).toBe(true));
   await waitFor(() => expect(result.current.tables.length).toBeGreaterThan(0));
-  const guests = ['2', '3', '4', '5'].map((code) => {
+  const guests = ['2', '3', '4', '5', '6'].map((code) => {
     const table = found(
       result.current.tables.find((one) => one.code === code),
       'the table',
     );
     return result.current.reservationHint(table)?.split(' · ')[1];
   });
-  expect(guests).toEqual(['Ana', 'Diego', 'Carla', undefined]);
+  expect(guests).toEqual(['Ana', 'Diego', 'Carla', undefined, 'Pablo']);
   await end();
 });

@@ -30,7 +30,10 @@ export function useTodaysReservations(
   /** However late it is: they sit there until their account is closed, or goes to another table. */
   function seatedAt(table: DiningTable): Reservation | undefined {
     for (const order of ordersForTable(table)) {
-      const party = partyNamedBy(order, reservations, tableOf);
+      // Others of that name may have left since lunch.
+      const since = Date.parse(order.createdAt);
+      const current = reservations.filter(({ endAt }) => !(Date.parse(endAt) <= since));
+      const party = partyNamedBy(order, current, tableOf);
       if (party) return party;
     }
   }
