@@ -280,23 +280,36 @@ it('asks nothing over the next sale', async () => {
   expect(screen.queryByText('¿Emitir la boleta otra vez?')).toBeNull();
 });
 
-it.each([undefined, 'OPTIONAL', 'NEVER'] as const)(
-  'reads the settings again at a press where that failed after the start (kept: %s)',
-  async (boletaPolicy) => {
+it('reads the settings again at a press, if that failed before', async () => {
+  await start();
+  refuse('branches/*/settings', 403);
+  open();
+  await isReady();
+  refuse('branches/*/settings', 503);
+  press('Emitir boleta');
+  await waitFor(() => expect(notices).toHaveLength(1));
+  await isReady();
+  shift.setBranch({ boletaPolicy: 'NEVER' });
+  press('Emitir boleta');
+  await waitFor(() => expect(screen.queryByRole('button') === null).toBe(true));
+  expect(sent()).toEqual([]);
+});
+
+it.each([
+  ['OPTIONAL', 1],
+  ['NEVER', 0],
+])(
+  'goes by the settings that the device knows where they can’t be read again: %s',
+  async (boletaPolicy, count) => {
     await start();
     const settings = branchKeys.settings(BRANCHES.center);
-    if (boletaPolicy) queryClient.setQueryData(settings, { boletaPolicy }, { updatedAt: 1 });
-    refuse('branches/*/settings', 403);
+    queryClient.setQueryData(settings, { boletaPolicy }, { updatedAt: 1 });
+    shift.demo.switches.add({ path: 'branches/*/settings', times: 9, answer: { status: 403 } });
     open();
     await waitFor(() => expect(queryClient.getQueryState(settings)?.status).toBe('error'));
-    await isReady();
-    refuse('branches/*/settings', 503);
-    press('Emitir boleta');
-    await waitFor(() => expect(notices).toHaveLength(1));
-    await isReady();
-    shift.setBranch({ boletaPolicy: 'NEVER' });
-    press('Emitir boleta');
-    await waitFor(() => expect(screen.queryByRole('button') === null).toBe(true));
-    expect(sent()).toEqual([]);
+    const buttons = screen.queryAllByRole('button');
+    expect(buttons).toHaveLength(count);
+    for (const button of buttons) fireEvent.press(button);
+    await waitFor(() => expect(shift.demo.state.taxDocuments.size).toBe(count));
   },
 );

@@ -14,9 +14,8 @@ import { useIssuedDocuments, useRunningIssues } from './issuedDocuments';
 export function useIssueDteAction(orderId: string, orderStatus: string | undefined) {
   const hasPermission = useCan('DTE_ISSUE');
   const branchId = useCurrentBranchId();
-  const { data: settings, isFetched, isError, isStale } = useBranchSettings(branchId);
-  // What the device has kept may have changed since.
-  const isUnread = isError || (isFetched && !settings);
+  const { data: settings, isFetched } = useBranchSettings(branchId);
+  const isUnread = isFetched && !settings;
   const enabled = canShowDteIssue({
     featureEnabled: env.featureDte,
     hasPermission,
@@ -34,7 +33,7 @@ export function useIssueDteAction(orderId: string, orderStatus: string | undefin
   async function issue() {
     if (!enabled || !branchId) return;
     const isAllowed = async () =>
-      !isStale || isWanted((await readBranchSettings(queryClient, branchId)).boletaPolicy);
+      !isUnread || isWanted((await readBranchSettings(queryClient, branchId)).boletaPolicy);
     const isScreenLeft = watchScreen();
     const hasGoneOn = () => !isMounted() || isScreenLeft();
     await keepBranchFor(issueDocument({ orderId, isAllowed, hasGoneOn, send }));
