@@ -1,4 +1,4 @@
-import { readSurcharge, surchargeFields } from './surchargeFields';
+import { readSurcharge, surchargeChanges, surchargeFields } from './surchargeFields';
 
 const typed = { ...surchargeFields(null), enabled: true };
 
@@ -35,3 +35,24 @@ test('a stored surcharge is held as its field holds it, and its label can be tak
   expect(readSurcharge({ ...off, value: '' }, stored)).toMatchObject({ surchargeValue: 0 });
   expect(readSurcharge(off, null)).not.toHaveProperty('surchargeLabel');
 });
+
+const MODE = { surchargeMode: 'PERCENT', surchargeValue: 3 } as const;
+const CHOICES = { surchargeApplication: 'POST_TAX', surchargeIsTaxable: false } as const;
+const FREE = { surchargeEnabled: false, surchargeMode: 'PERCENT', surchargeValue: '0.00' } as const;
+
+test.each([
+  ['no record yet', null, { surchargeEnabled: true, ...MODE, ...CHOICES }],
+  ['neither choice', FREE, { surchargeEnabled: true, ...MODE, ...CHOICES }],
+  [
+    'one of them',
+    { ...FREE, surchargeApplication: 'PRE_TAX', surchargeIsTaxable: null as never },
+    { surchargeEnabled: true, ...MODE, surchargeIsTaxable: false },
+  ],
+  ['both', { ...FREE, ...CHOICES }, { surchargeEnabled: true, ...MODE }],
+] as const)(
+  'a first surcharge goes out with what the branch lacks: it has %s',
+  (_has, stored, sent) => {
+    const fields = { ...surchargeFields(stored), enabled: true, value: '3' };
+    expect(surchargeChanges(fields, stored)).toEqual(sent);
+  },
+);

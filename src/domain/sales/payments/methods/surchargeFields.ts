@@ -52,12 +52,20 @@ export function readSurcharge(fields: SurchargeFields, stored: StoredSurcharge) 
   };
 }
 
-/** Only what was changed: a colleague may have changed the rest. A value counts by its mode. */
+/**
+ * Only what was changed, as a colleague may have changed the rest, and what the record lacks: the service would choose
+ * that by itself. A value counts by its mode.
+ */
 export function surchargeChanges(fields: SurchargeFields, stored: StoredSurcharge) {
   const surcharge = readSurcharge(fields, stored);
   if (typeof surcharge === 'string') return surcharge;
   const before = readSurcharge(surchargeFields(stored), stored);
-  const changes = differences(typeof before === 'string' ? {} : before, surcharge);
+  const isStored = (name: string) => (stored?.[name as keyof BranchPaymentMethod] ?? null) !== null;
+  const kept = typeof before === 'string' ? [] : Object.entries(before);
+  const changes = differences(
+    Object.fromEntries(kept.filter(([name]) => isStored(name))),
+    surcharge,
+  );
   const { surchargeMode, surchargeValue } = surcharge;
   const isOtherSum = 'surchargeMode' in changes || 'surchargeValue' in changes;
   return { ...changes, ...(isOtherSum && { surchargeMode, surchargeValue }) };
