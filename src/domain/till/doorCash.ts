@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { withinLimit } from '@/core/api/timeLimit';
 import { fetchAllPages } from '@/core/cache/pagedList';
 import { toSafeDecimal } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
@@ -12,6 +13,9 @@ import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { handedOverBy, noteHandedOver, tillBefore } from './ordersHandedOver';
 import { sessionsQuery } from './tillQueries';
+
+/** A closing waits for it. */
+const TILLS_MS = 3000;
 
 type Till = Pick<PosSession, 'id' | 'locationId' | 'openedAt'> &
   Partial<Pick<PosSession, 'closedAt'>>;
@@ -69,15 +73,21 @@ async function readTrips(client: QueryClient, orders: readonly Order[], till: Ti
   const read = await Promise.all(orders.map((order) => readTrip(client, order, cashMethods)));
   const trips = read.filter((trip) => trip !== null);
   const isNamed = trips.every(({ tillId }) => tillId);
-  const tills = isNamed
-    ? []
-    : await client.fetchQuery({ ...sessionsQuery(till.locationId), staleTime: 0 });
+  const tills = isNamed ? [] : await readTills(client, till.locationId);
   return trips.map(({ order, tillId, paidAt, ...trip }): CashTrip => {
     // The order has come from an earlier till.
     const usual = Date.parse(paidAt) < Date.parse(till.openedAt) ? null : till.id;
     const known = tillId || tillBefore(order, { tills, paidAt });
     return { ...trip, orderId: order.id, tillId: known || usual };
   });
+}
+
+/** What is known of them where the list is refused or slow: most orders never change their till. */
+async function readTills(client: QueryClient, branchId: string): Promise<readonly PosSession[]> {
+  const query = sessionsQuery(branchId);
+  const reading = client.fetchQuery({ ...query, staleTime: 0 });
+  await withinLimit(reading, { milliseconds: TILLS_MS }).catch(() => undefined);
+  return client.getQueryData(query.queryKey) ?? [];
 }
 
 async function readTrip(client: QueryClient, order: Order, cashMethods: ReadonlySet<string>) {

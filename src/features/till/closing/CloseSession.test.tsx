@@ -300,6 +300,22 @@ it.each([
   },
 );
 
+it.each([
+  ['is refused to them', { answer: { status: 403 } }],
+  ['never comes', { lose: 'silence' }],
+] as const)(
+  'names the cash of couriers to cashiers where the list of tills %s',
+  async (_how, fault) => {
+    await shift.handOver('caja@boldo.test');
+    deliverForCash('Rosa Inostroza');
+    shift.demo.switches.add({ path: 'pos-sessions', times: 9, ...fault });
+    openSheet();
+    const carried = () =>
+      screen.findByLabelText('Todavía tiene Rosa Inostroza', {}, { timeout: 4000 });
+    expect(await carried()).toBeVisible();
+  },
+);
+
 it('keeps its fields under the hands that type while it reads again what had failed', async () => {
   deliverForCash('Rosa Inostroza');
   shift.demo.switches.add({ path: 'couriers', answer: { status: 500 } });
