@@ -194,7 +194,7 @@ test('the queue at the door: one party more, and the first one is called and sea
   await press(page, 'Sacar de la fila');
   await expect(doubled).toHaveCount(1);
 
-  // A finger beside the sheet doesn't cost the guests their place, neither before nor while they are sent.
+  // A finger beside the sheet doesn't cost the guests their place.
   await press(page, 'Anotar en la fila');
   await expect(sheet.getByLabel('Nombre')).toHaveValue('');
   await sheet.getByLabel('Nombre').fill('Benjamín');
@@ -203,11 +203,19 @@ test('the queue at the door: one party more, and the first one is called and sea
   await sheet.getByLabel('Teléfono (opcional)').fill('+56 9 8111 2222');
   await tapBeside(page);
   await press(page, 'Seguir editando');
+  // The next guests stand there before the answer for these has come, and keep theirs as well.
   const letThrough = await holdBack(page, '**/reservations/waitlist');
   await sheet.getByRole('button', { name: 'Anotar en la fila' }).click();
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
+  await press(page, 'Anotar en la fila');
+  await sheet.getByLabel('Nombre').fill('Javiera');
   await tapBeside(page);
-  await expect(sheet.getByLabel('Nombre')).toHaveValue('Benjamín');
+  await press(page, 'Seguir editando');
   letThrough();
+  await expect(sheet.getByRole('button', { name: 'Anotar en la fila' })).toBeEnabled();
+  await expect(sheet.getByLabel('Nombre')).toHaveValue('Javiera');
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
+  await press(page, 'Descartar');
   await expect(steps('Benjamín')).toBeVisible();
 
   // She has left no phone, so that nothing would reach her.

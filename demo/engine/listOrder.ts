@@ -8,6 +8,7 @@ const ORDERED = [
   /^inventory-items\/[^/]+\/transactions$/,
   /^(pos-orders|online-orders|pos-sessions|purchase-orders|reviews|gift-cards)$/,
   /^customers\/(branch-)?followers$/,
+  /^reservations\/waitlist$/,
   /^kds-(screens|public\/screens)\/[^/]+\/(board|ready)$/,
   /^community-presets\/official$/,
 ];

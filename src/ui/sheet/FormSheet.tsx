@@ -29,7 +29,7 @@ type FormSheetProps = Omit<
   scrollResetKey?: string | number;
   /** Work that is not typed into fields, such as the lines of an order. */
   hasWork?: boolean;
-  /** What is typed in it is kept, only finds something, or its owner asks. */
+  /** What is typed in it is kept or being sent, only finds something, or its owner asks. */
   losesNothing?: boolean;
 };
 
@@ -52,7 +52,7 @@ export function FormSheet({
       {...sheet}
       visible={visible}
       mode={fullScreen ? 'full' : 'content'}
-      onClose={() => work.leave(onClose)}
+      onClose={() => (losesNothing ? onClose() : work.leave(onClose))}
     >
       <TypedWorkContext value={losesNothing ? null : work}>
         <FormSheetBody

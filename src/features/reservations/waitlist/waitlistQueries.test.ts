@@ -45,3 +45,15 @@ test('guests whose entry had no answer are told from others, and from themselves
   expect(toast.mock.calls[0]?.[0].title).toBe('Roxas también quedó en la fila');
   await end();
 });
+
+test('those who are seated or have left stand as the service lists them, whatever place they had', async () => {
+  const { demo, wrapper, end } = await startTestShift();
+  const body = [
+    { id: 'last', position: 4 },
+    { id: 'first', position: 1 },
+  ];
+  demo.switches.add({ path: 'reservations/waitlist', answer: { status: 200, body } });
+  const { result } = renderHook(() => useWaitlist({ status: 'SEATED' }), { wrapper });
+  await waitFor(() => expect(result.current.data).toEqual(body));
+  await end();
+});

@@ -37,11 +37,8 @@ const POLL_MS = 30_000;
 
 type WaitlistFilters = { locationId?: string; status?: WaitlistStatus };
 
-async function readWaitlist(filters: WaitlistFilters, signal?: AbortSignal) {
-  const searchParams = listParams(filters);
-  const entries = await apiClient.get(PATH, { searchParams, signal }).json<WaitlistEntry[]>();
-  return entries.sort((a, b) => a.position - b.position);
-}
+const readWaitlist = (filters: WaitlistFilters, signal?: AbortSignal) =>
+  apiClient.get(PATH, { searchParams: listParams(filters), signal }).json<WaitlistEntry[]>();
 
 const waitlistQuery = (filters: WaitlistFilters) =>
   queryOptions({

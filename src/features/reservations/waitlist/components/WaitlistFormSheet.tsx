@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { guestTextProblems } from '@/domain/room/reservations/guestTexts';
 import { Button, FormSheet, Text, TextField } from '@/ui';
@@ -12,11 +13,17 @@ export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
   const partySize = Number(form.partySize) || 1;
   const problems = guestTextProblems(form);
   const isMounted = useIsMounted();
+  /** `page.isAdding` may be about the guests before. */
+  const [isSending, setSending] = useState(false);
   async function add() {
-    if ((await page.add()) && isMounted()) onClose();
+    setSending(true);
+    const isAdded = await page.add();
+    setSending(false);
+    if (isAdded && isMounted()) onClose();
   }
   return (
     <FormSheet
+      losesNothing={isSending}
       title="Anotar en la fila"
       description="Toma su lugar apenas se confirma"
       onClose={onClose}
