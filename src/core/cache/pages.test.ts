@@ -118,6 +118,11 @@ it.each<[string, PagedList<Row>[], Row | null]>([
     { id: 'c' },
   ],
   ['nowhere, though the answer is without one', [{ items: [{ id: 'a' }] } as PagedList<Row>], null],
+  [
+    'nowhere, though each page is the same whole list',
+    [1, 2].map((page) => pageOf('ab', { page, total: 0, totalPages: page + 1 })),
+    null,
+  ],
 ])('finds a record %s', async (_where, pages, found) => {
   const load = async (page: number) => pages[page - 1] as PagedList<Row>;
   expect(await findInPages(load, ({ id }) => id === 'c')).toEqual(found);

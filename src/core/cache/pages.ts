@@ -33,7 +33,7 @@ export const mergeLoadedPages = <Item extends { id: string }>(loaded: {
 type Answer<Item> = { items: Item[]; meta?: Meta };
 
 /** Some releases of the server answer short lists whole, without a word on pages. */
-const orWhole = <Item>({ items, meta }: Answer<Item>): PagedList<Item> => ({
+export const orWhole = <Item>({ items, meta }: Answer<Item>): PagedList<Item> => ({
   items,
   meta: meta ?? { page: 1, total: items.length, limit: items.length || 1 },
 });
@@ -129,16 +129,18 @@ export const loadsOn = <Item extends { id: string }>(readPage: ReadPage<Item>, p
 });
 
 /** For records that the server finds in no other way than by going through their list. Null when it has none. */
-export async function findInPages<Item>(
+export async function findInPages<Item extends { id: string }>(
   loadPage: (page: number) => Promise<PagedList<Item>>,
   isWanted: (item: Item) => boolean,
 ): Promise<Item | null> {
+  const pages: PagedList<Item>[] = [];
   let number: number | undefined = 1;
   while (number) {
     const page: PagedList<Item> = orWhole(await loadPage(number));
     const item = page.items.find(isWanted);
     if (item) return item;
-    number = nextPage(page);
+    pages.push(page);
+    number = isRepeated(pages) ? undefined : nextPage(page);
   }
   return null;
 }

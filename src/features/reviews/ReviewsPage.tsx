@@ -40,7 +40,7 @@ export function ReviewsPage() {
   return (
     <ListPage
       title="Reseñas"
-      summary={summaryOf(reviews, meta?.total)}
+      summary={summaryOf(reviews, meta?.total || undefined)}
       filters={<ChipGroup label="Estado" value={filter} options={OPTIONS} onChange={setFilter} />}
       query={query}
       rows={reviews}

@@ -38,7 +38,10 @@ async function fetchReviews(
     const { total = 0 } = answer;
     const isFull = items.length >= LIST_PAGE_LIMIT || start + items.length >= total;
     if (isFull || !answer.items.length) {
-      return { items, meta: { page, limit: LIST_PAGE_LIMIT, total } };
+      // Without a total, which then reads 0, only a full page may have others behind it.
+      const mayGoOn = answer.total === undefined && items.length === LIST_PAGE_LIMIT;
+      const totalPages = mayGoOn ? page + 1 : undefined;
+      return { items, meta: { page, limit: LIST_PAGE_LIMIT, total, totalPages } };
     }
   }
 }

@@ -76,6 +76,19 @@ test.each([1, -1])('the newest cards are found at whichever end they stand (%i)'
   get.mockRestore();
 });
 
+test('a card is issued where the service answers their list without a word on pages', async () => {
+  const issue = use(useIssueGiftCard);
+  const card = { id: 'first', code: 'FIRST', createdAt: '2027-01-01T12:00:00Z' };
+  shift.demo.switches.add({
+    method: 'GET',
+    path: 'gift-cards',
+    answer: { status: 200, body: { items: [card] } },
+    times: 9,
+  });
+  const { code } = await act(() => issue.current.mutateAsync({ initialBalance: 20_000 }));
+  expect(await fetchGiftCardBalance(code)).toMatchObject({ balance: '20000.00' });
+});
+
 test('a payment takes from the balance of its card, whose code may be typed in any case', async () => {
   const order = await apiClient
     .post('pos-orders', {

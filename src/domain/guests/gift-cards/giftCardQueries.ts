@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { findInPages, loadsOn } from '@/core/cache/pages';
+import { findInPages, loadsOn, orWhole } from '@/core/cache/pages';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { explainMissingCard } from './explainMissingCard';
 import type { GiftCard, GiftCardLiability } from './giftCard';
@@ -39,7 +39,7 @@ const fetchCards = (page: number, signal?: AbortSignal) =>
 
 /** The latest first, whichever end the service's list begins with. */
 export async function fetchNewestCards(): Promise<GiftCard[]> {
-  const first = await fetchCards(1);
+  const first = orWhole(await fetchCards(1));
   const { items, meta } = first;
   const lastPage = Math.ceil(meta.total / meta.limit);
   const beginsWithOldest = lastPage > 1 && isOlder(items[0], items.at(-1));
