@@ -1,16 +1,18 @@
 import '@/core/device/writeBehindStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { found } from '#demo/engine/refusal';
 import { productId, variantId } from '#demo/seed/catalog';
 import { expectFailures } from '#tests/expectFailures';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { useModifierAssignForm } from '@/features/modifiers/assignment/useModifierAssignForm';
 import { EditProductPage } from '@/features/products/wizard/EditProductPage';
 import { BUSINESS_FORMS } from './businessForms';
 import { CATALOG_FORMS } from './catalogForms';
-import type { Field, RecordForm } from './RecordForm';
+import { type Field, ignore, type RecordForm } from './RecordForm';
 import { ROOM_FORMS } from './roomForms';
 import { STOCK_FORMS } from './stockForms';
 
@@ -136,6 +138,20 @@ test('a product whose new price is refused stays open with it', async () => {
   press('Guardar cambios');
   await waitFor(() => expect(mockBack).toHaveBeenCalledTimes(1));
   expect(state.variants.get(variantId('Ave palta'))?.price).toBe('7100.00');
+});
+
+test('what a form refuses by now is mended in it, and the rest is left to colleagues', async () => {
+  const { received } = shift.demo.switches;
+  const [stored] = shift.demo.state.modifierAssignments.values();
+  const refused = { minSelect: 2, maxSelect: 3, allowMultiple: false, creditPoolId: 'sauces' };
+  const rule = { ...found(stored, 'a rule'), ...refused };
+  const form = renderHook(() => useModifierAssignForm(rule.productId, rule, ignore), shift);
+  act(() => form.result.current.change({ allowMultiple: true, creditPoolId: null }));
+  act(() => form.result.current.submit());
+  await waitFor(() =>
+    expect(received.at(-1)?.body).toEqual({ allowMultiple: true, creditPoolId: null }),
+  );
+  await waitFor(() => expect(queryClient.isMutating()).toBe(0));
 });
 
 test.each(FORMS.map((form) => [form.name, form] as const))(

@@ -69,7 +69,7 @@ export function useRecordSheet<
       });
     }
     const before = read(stored);
-    const changed = differences(isProblem(before) ? {} : before, input);
+    const changed = differences(isProblem(before) ? record : before, input);
     const changes = alongWith ? alongWith(changed, input) : changed;
     const isSent = Object.keys(changes).length > 0 || savesUnchanged;
     if (!isSent && !goOn) return onSaved(record);
