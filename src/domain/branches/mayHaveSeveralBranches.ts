@@ -1,5 +1,4 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { isServiceDown } from '@/core/errors/failedWrite';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { loadBranches } from './branchQueries';
@@ -10,8 +9,7 @@ export async function mayHaveSeveralBranches(client: QueryClient): Promise<boole
   if (!hasPermission(permissions, 'BRANCH_VIEW', activeBranchId)) return true;
   try {
     return (await loadBranches(client)).items.length > 1;
-  } catch (error) {
-    if (isServiceDown(error)) throw error;
+  } catch {
     return true;
   }
 }

@@ -34,7 +34,7 @@ export const useVariants = (productId: string | null | undefined, enabled = true
 async function loadVariants(client: QueryClient, productId: string, signal: AbortSignal) {
   const path = productPath(productId, 'variants');
   const reading = fetchAllPages<ProductVariant>(path, {}, signal, { atMost: 100 });
-  return withBranchPrices(client, reading, signal);
+  return withBranchPrices(client, productId, reading, signal);
 }
 
 /** Recipes show the margin. */

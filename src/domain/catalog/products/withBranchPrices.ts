@@ -1,6 +1,8 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
 import type { WholeList } from '@/core/cache/pagedList';
+import { variantKeys } from '@/core/cache/queryKeys';
 import { isServiceDown, isTurnedAway } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { onClearUser } from '@/core/session/clearUserHooks';
@@ -16,22 +18,24 @@ onClearUser(() => {
   session = { isRefused: false };
 });
 
+/** So long a sale waits for them where nothing is known yet. */
+const SALE_WAITS_MS = 2000;
+
 /**
  * The variants with what the active branch changes of them: the service tells it of each by itself. Whoever may not
- * read it sells at the general price, until the order tells the other one.
+ * read it sells at the general price, until the order tells the other one. So does a device that knows none of them,
+ * while its service is slow or stumbles.
  */
 export async function withBranchPrices(
   client: QueryClient,
+  productId: string,
   reading: Promise<WholeList<ProductVariant>>,
   signal?: AbortSignal,
 ): Promise<ProductVariant[]> {
   // A refusal may arrive after a sign-out.
   const reader = session;
-  const [{ items: variants }, mayDiffer] = await Promise.all([
-    reading,
-    !reader.isRefused && mayHaveSeveralBranches(client),
-  ]);
-  if (!mayDiffer) return variants;
+  const asking = reader.isRefused ? Promise.resolve(false) : mayHaveSeveralBranches(client);
+  const { items: variants } = await reading;
   const { activeBranchId } = useCurrentUserStore.getState();
   async function read(variant: ProductVariant) {
     const path = productPath(variant.productId, 'variants', variant.id, 'branch-prices');
@@ -45,5 +49,14 @@ export async function withBranchPrices(
       return variant;
     }
   }
-  return Promise.all(variants.map(read));
+  const readAll = async () => ((await asking) ? Promise.all(variants.map(read)) : variants);
+  const queryKey = variantKeys.list(productId);
+  const priced = readAll();
+  if (client.getQueryData(queryKey)) return priced;
+  await withinLimit(priced, { milliseconds: SALE_WAITS_MS }).catch(() => {
+    // Dated so far back, they are read again whenever somebody needs them.
+    if (!signal?.aborted) client.setQueryData(queryKey, variants, { updatedAt: 0 });
+  });
+  // A single stumble would leave the general prices for the next outage.
+  return priced.catch(readAll);
 }

@@ -41,6 +41,8 @@ it('prices what came along as this branch does, and leaves what it does not sell
   add('Charquicán');
   takeToBranch(BRANCHES.center);
 
+  // Sizes are on sale at their general prices until they are read once more.
+  shift.demo.switches.add({ path: '**/branch-prices', answer: { status: 503 } });
   renderHook(usePricesOfBranch, { wrapper: shift.wrapper });
   const prices = () =>
     useActiveOrderStore

@@ -29,7 +29,9 @@ export function usePricesOfBranch() {
     for (const line of lines) {
       const product = products?.find(({ id }) => id === line.productId);
       if (!product || product.isAvailableAtBranch === false) continue;
-      const sold = variantsOnSale(variants[varianted.indexOf(line.productId)]?.data);
+      const { data, dataUpdatedAt } = variants[varianted.indexOf(line.productId)] ?? {};
+      // Until this branch's prices are read, the general ones hold their place.
+      const sold = variantsOnSale(dataUpdatedAt === 0 ? [] : data);
       const variant = sold.find(({ id }) => id === line.variantId);
       const listed = line.variantId ? variant?.price : product.defaultPrice;
       if (listed == null) continue;
