@@ -4,6 +4,7 @@ import { tableKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
 import { isClosed } from './orderActions';
 import type { PosOrder } from './types';
+import { updatedOrder } from './updatedOrder';
 
 /** Shows an order as the server has just told it on the account of its table. */
 export function seatOrder(client: QueryClient, order: PosOrder) {
@@ -22,7 +23,7 @@ function placeOrder(orders: PosOrder[], order: PosOrder) {
   const known = orders.find(({ id }) => id === order.id);
   if (known && known.updatedAt > order.updatedAt) return orders;
   const others = orders.filter((one) => one !== known);
-  return isClosed(order.status) ? others : [...others, order];
+  return isClosed(order.status) ? others : [...others, known ? updatedOrder(known, order) : order];
 }
 
 type Table = { id: string; status: string };

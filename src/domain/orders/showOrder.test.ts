@@ -1,6 +1,8 @@
+import { QueryClient } from '@tanstack/react-query';
 import type { PagedList } from '@/core/cache/pagedList';
+import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
 import type { OrderFilters } from './ordersApi';
-import { isListed, placeOrder } from './showOrder';
+import { isListed, placeOrder, showOrder } from './showOrder';
 import type { PosOrder } from './types';
 
 const order = (id: string, fields: Partial<PosOrder> = {}) =>
@@ -50,4 +52,54 @@ it.each<[string, PosOrder, boolean | undefined, string]>([
 
 it('the oldest of all comes to the end of a list that was read whole', () => {
   expect(placeOrder(pages(4), order('1'), true)[1]?.items.at(-1)?.id).toBe('1');
+});
+
+const account = {
+  ...order('1'),
+  tableId: 'T1',
+  orderName: 'Ana',
+  notes: 'Sin sal',
+  qrToken: null,
+  total: '9000.00',
+  amountPaid: '3000.00',
+};
+
+/** What the list of orders and the account of its table have of an order that the service tells once more. */
+function shownAfter(changes: object, write = (fields: object) => fields) {
+  const client = new QueryClient();
+  const list = orderKeys.list({ open: 'true' });
+  const atTables = tableKeys.openOrders('center');
+  // Nobody could look for a payment on the web then.
+  const known = { ...write(account), paidOnWeb: null };
+  client.setQueryData(list, { items: [known], meta: { page: 1, limit: 50, total: 1 } });
+  client.setQueryData(atTables, [known]);
+  const told = JSON.parse(JSON.stringify(write({ ...account, ...later, ...changes })));
+  showOrder(client, told);
+  const { items = [] } = client.getQueryData<PagedList<PosOrder>>(list) ?? {};
+  const shown = [...items, ...(client.getQueryData<PosOrder[]>(atTables) ?? [])];
+  client.clear();
+  return { told, shown };
+}
+
+const withoutNulls = (fields: object) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null));
+
+it.each<[string, Partial<PosOrder>]>([
+  ['its guests have left the table', { tableId: null }],
+  ['they have moved to another one', { tableId: 'T2' }],
+  ['their name was taken away', { orderName: null }],
+  ['its note was deleted', { notes: null }],
+  ['it was paid', { amountPaid: '9000.00' }],
+  ['money went back', { amountPaid: '0.00' }],
+])('an order shows that %s, however the service writes what is empty', (_what, changes) => {
+  for (const write of [undefined, withoutNulls]) {
+    const { told, shown } = shownAfter(changes, write);
+    expect(shown).toEqual([told, told]);
+  }
+});
+
+it('what an event doesn’t tell of an order stays as it was known', () => {
+  const { told, shown } = shownAfter({ amountPaid: undefined, total: '9500.00' });
+  const now = { ...told, amountPaid: '3000.00' };
+  expect(shown).toEqual([now, now]);
 });

@@ -10,6 +10,7 @@ import { isClosed } from './orderActions';
 import type { OrderFilters } from './ordersApi';
 import { seatOrder } from './seatOrder';
 import type { PosOrder } from './types';
+import { updatedOrder } from './updatedOrder';
 
 type Page = PagedList<PosOrder>;
 
@@ -69,7 +70,7 @@ export function placeOrder(pages: Page[], order: PosOrder, belongs: boolean | un
     ...page,
     items: page.items.flatMap((one) => {
       if (one.id !== order.id) return one;
-      return belongs === false ? [] : order;
+      return belongs === false ? [] : updatedOrder(one, order);
     }),
   }));
 }

@@ -26,6 +26,7 @@ import {
   useReorderBundleItems,
 } from './bundleQueries';
 import {
+  allProductsQuery,
   useAllProducts,
   useAttachProductImage,
   useCreateSimpleProduct,
@@ -37,7 +38,8 @@ import {
   useToggleProductAvailability,
   useUpdateProduct,
 } from './productQueries';
-import type { ProductVariant } from './types';
+import { showProducts } from './showProducts';
+import type { Product, ProductVariant } from './types';
 import {
   useCreateVariant,
   useDeleteVariant,
@@ -381,6 +383,36 @@ test('a size whose own price can’t be read doesn’t cost the others theirs', 
   );
 });
 
+test.each([
+  [
+    'the list of branches stumbles',
+    { path: 'branches', answer: { status: 503 }, times: 9 },
+    '2200.00',
+  ],
+  ['its own price stumbles', { path: '**/branch-prices', answer: { status: 503 } }, '1990.00'],
+  ['its own price is slow', { path: '**/branch-prices', delayMs: 2500 }, '1990.00'],
+])(
+  'a size is sold though %s, and at its own price once that is known',
+  async (_what, fault, first) => {
+    const { state, switches } = shift.demo;
+    const id = variantId('Espresso');
+    const { tenantId } = found(state.variants.get(id), 'the size');
+    const own = { id, tenantId, variantId: id, locationId: BRANCHES.center, isAvailable: true };
+    state.branchPrices.set(id, { ...own, price: '2200.00' });
+    const price = (sizes: ProductVariant[] | undefined) => variantsOnSale(sizes)[0]?.price;
+    switches.add(fault);
+    const shown: unknown[] = [];
+    use(() => shown.push(price(useVariants(productId('Espresso')).data)));
+    await waitFor(() => expect(shown.at(-1)).toBe('2200.00'), { timeout: 4000 });
+    expect(shown.find(Boolean)).toBe(first);
+
+    // What is known stays.
+    switches.add({ path: '**/branch-prices', answer: { status: 503 } });
+    await failing(() => readNow(queryClient, variantsQuery(productId('Espresso'))));
+    expect(shown.at(-1)).toBe('2200.00');
+  },
+);
+
 test('a change stays although an older answer arrives after it', async () => {
   const id = productId('Espresso');
   const screen = use(() => ({ product: useProduct(id), update: useUpdateProduct() }));
@@ -549,4 +581,23 @@ it('tells a long menu of one product by itself, whatever was changed of it', asy
   shift.demo.switches.add({ path: 'products', answer: { status: 403 }, times: 99 });
   await act(() => remove.current.mutateAsync('more 3'));
   expect(onSale.current.data?.items.some(({ id }) => id === 'more 3')).toBe(false);
+});
+
+test.each<[string, object, object, object?]>([
+  [
+    'options, though they are not told',
+    { hasModifiers: true, imageUrl: null },
+    { imageUrl: null },
+    { hasModifiers: true, imageUrl: null },
+  ],
+  ['no options any more', { hasModifiers: true }, { hasModifiers: false }],
+  ['no sizes any more', { productType: 'VARIANTED' }, { productType: 'SIMPLE' }],
+  ['no description any more', { description: 'Frío' }, { description: null }],
+  ['none, where the service leaves out what is empty', { description: 'Frío' }, { name: 'Jugo' }],
+])('a product that is read by itself has %s', (_what, known, told, shown = told) => {
+  const { queryKey } = allProductsQuery({ isActive: true });
+  const whole = (fields: object) => ({ id: 'juice', ...fields }) as Product;
+  queryClient.setQueryData(queryKey, { items: [whole(known)], total: 1, truncated: false });
+  showProducts(queryClient, [whole(told)]);
+  expect(queryClient.getQueryData(queryKey)?.items).toEqual([whole(shown)]);
 });

@@ -2,6 +2,7 @@ import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query';
 import type { WholeList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
+import { laidOver } from '@/core/cache/tells';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { Product } from './types';
 
@@ -44,7 +45,7 @@ const withOnSale = (list: WholeList<Product>, product: Product) =>
 function withProduct(list: WholeList<Product>, product: Product): WholeList<Product> {
   const known = list.items.find(({ id }) => id === product.id);
   if (!known) return { ...list, items: [...list.items, product], total: list.total + 1 };
-  const now = replaceEqualDeep(known, product);
+  const now = replaceEqualDeep(known, laidOver(known, product));
   if (now === known) return list;
   return { ...list, items: list.items.map((one) => (one === known ? now : one)) };
 }
