@@ -166,6 +166,11 @@ const UNLINKED = paired('kitchen');
 const STALE = paired('kitchen', { printerId: 'gone' });
 /** Two printers, of which people have marked one for the kitchen. */
 const WITH_KITCHEN: Facts = { registered: [HOT, BAR], kitchenId: 'kitchen' };
+const CHOSEN_AT_TILL: Facts = {
+  registered: [registered('Caja'), HOT],
+  assigned: { kitchen: 'Caja' },
+  kitchenId: 'kitchen',
+};
 const MENU: House['menu'] = {
   categories: [
     { id: 'food', printStation: 'cocina' },
@@ -217,6 +222,36 @@ it.each<[string, Facts, string[]]>([
       silent: new Set(['Barra']),
     },
     ['food, bread: new', 'drinks: new for Barra'],
+  ],
+  [
+    'a kitchen’s printer that nobody has linked, where the branch has chosen that of the till',
+    { ...CHOSEN_AT_TILL, printers: [TILL, UNLINKED] },
+    ['food: kitchen', 'drinks, bread: till'],
+  ],
+  [
+    'the same, once people have said that it is another one',
+    { ...CHOSEN_AT_TILL, printers: [TILL, { ...UNLINKED, notPrinterId: 'Caja' }] },
+    ['food: kitchen', 'drinks, bread: till'],
+  ],
+  [
+    'the same beside a bar of its own, as it may be the one of that',
+    {
+      ...CHOSEN_AT_TILL,
+      registered: [registered('Caja'), HOT, BAR],
+      printers: [TILL, UNLINKED],
+      silent: new Set(['Cocina']),
+    },
+    ['food: kitchen for Cocina', 'drinks: sent to Barra', 'bread: till'],
+  ],
+  [
+    'a till that prints for the kitchen in place of one that broke',
+    { ...WITH_KITCHEN, printers: [paired('till', { printerId: 'Cocina' }), UNLINKED] },
+    ['food, bread: till', 'drinks: sent to Barra'],
+  ],
+  [
+    'a kitchen’s printer that nobody has linked, once its registered one was deleted',
+    { ...CHOSEN_AT_TILL, printers: [TILL, STALE], isKitchenUnlisted: true },
+    ['food: kitchen', 'drinks, bread: till'],
   ],
   [
     'one printer for receipts and for the kitchen, never linked',

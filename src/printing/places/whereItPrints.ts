@@ -219,14 +219,20 @@ function makesOthers({ printerId }: ThermalPrinter, owner: BackendPrinter, house
 
 /**
  * The one that people have marked for it. A printer that was replaced keeps its mark and loses its link: the one that is
- * linked to the branch's choice counts then.
+ * linked to the branch's choice counts then, unless that is only for receipts.
  */
 function kitchenPrinterOf(house: House, chosen: BackendPrinter | null): ThermalPrinter | undefined {
-  const { printers, kitchenId } = house.paired;
+  const { printers, kitchenId, receiptId } = house.paired;
   const marked = printers.find(({ deviceId }) => deviceId === kitchenId);
   if (!marked || isLinked(marked, house) || !chosen) return marked;
-  return printers.find(({ printerId }) => printerId === chosen.id) ?? marked;
+  const successor = printers.find(({ printerId }) => printerId === chosen.id);
+  const isForReceipts = successor?.deviceId === receiptId && !hasStation(chosen, house);
+  return isForReceipts ? marked : (successor ?? marked);
 }
+
+/** Whether dishes are made there, also where the branch has chosen another one for its kitchen. */
+const hasStation = (printer: BackendPrinter, { menu }: House) =>
+  receivesKitchenTickets(printer, null, menu?.categories);
 
 /** Whether people have said which one of the branch it is. What was deleted may have been registered anew. */
 const isLinked = ({ deviceId, printerId }: ThermalPrinter, { paired, isKitchenUnlisted }: House) =>
@@ -260,10 +266,22 @@ function placeHere(
 const mayBeOne = (printer: ThermalPrinter, chosen: BackendPrinter, house: House) =>
   (house.paired.printers.length === 1 || printer.deviceId === house.paired.kitchenId) &&
   !isLinked(printer, house) &&
+  !isHere(chosen, house) &&
   printer.notPrinterId !== chosen.id;
 
-const isAnother = (printer: ThermalPrinter, chosen: BackendPrinter | null, house: House) =>
-  !isLinked(printer, house) && chosen !== null && printer.notPrinterId === chosen.id;
+/** Whether a printer of this device is linked to it. */
+const isHere = ({ id }: BackendPrinter, { paired }: House) =>
+  paired.printers.some(({ printerId }) => printerId === id);
+
+/** Where the branch's choice is another one here, it is the one that is left: of several, nobody knows which. */
+function isAnother(printer: ThermalPrinter, chosen: BackendPrinter | null, house: House): boolean {
+  if (isLinked(printer, house) || !chosen) return false;
+  if (!isHere(chosen, house)) return printer.notPrinterId === chosen.id;
+  const left = house.registered.filter(
+    (one) => one.isActive && !isHere(one, house) && hasStation(one, house),
+  );
+  return left.length > 1;
+}
 
 export const activePrinter = (
   { registered }: Pick<House, 'registered'>,

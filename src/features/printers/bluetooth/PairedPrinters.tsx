@@ -27,11 +27,12 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const commands = usePrinterCommands(connection);
   const registered = useBackendPrinterOptions();
   const { enabled: printsForOthers } = useStationMode();
-  const { printer: inKitchen, mayTakeReceipts, whoHasStationOf, away } = useKitchenRoute();
+  const route = useKitchenRoute();
+  const { printer: inKitchen, mayTakeReceipts, whoHasStationOf, away } = route;
   // A bar in another branch has tickets of its own.
   const atHome = printers.filter(({ deviceId }) => !away.has(deviceId));
   const whoTakesOver = (printer: ThermalPrinter) =>
-    inKitchen?.printerId && inKitchen !== printer && !away.has(printer.deviceId)
+    inKitchen?.printerId && !route.hasDishes(printer) && !away.has(printer.deviceId)
       ? inKitchen.name
       : undefined;
   return (

@@ -1,10 +1,11 @@
 import '#tests/rights/OnePage';
 import '@/core/device/writeBehindStorage';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { noteBranchName } from '@/domain/branches/branchNames';
@@ -249,6 +250,19 @@ it('says which printer here has the dishes of the kitchen, whatever is typed or 
   await screen.findByText(/^Las comandas salen en «Horno», que está vinculada/);
   act(() => updateThermalPrinter('Nueva', { printerId: 'deleted' }));
   screen.getByText(/^Las comandas salen en «Horno», que está vinculada/);
+});
+
+it('doesn’t send people to the till’s printer where the one marked for the kitchen has its dishes', async () => {
+  shift.setBranch({ defaultKitchenPrinterId: printerId('Caja') });
+  open([printer('Térmica', { printerId: printerId('Caja') }), printer('Horno')]);
+  const hint = /^Las comandas salen en «Térmica»/;
+  act(() => setKitchenPrinter('Horno'));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.queryByText(hint)).toBeNull();
+  // Nobody else makes any of it.
+  shift.demo.state.printers.delete(printerId('Cocina'));
+  await act(() => queryClient.refetchQueries());
+  expect(screen.getByText(hint)).toBeOnTheScreen();
 });
 
 it('takes a printer by hand where there is no Bluetooth', async () => {

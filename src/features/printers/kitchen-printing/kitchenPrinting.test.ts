@@ -77,6 +77,19 @@ describe('the printer of the kitchen', () => {
     });
   });
 
+  it('is that of the receipts where dishes go to another device', async () => {
+    useThermalPrinters.setState({
+      printers: [paired('Térmica', 'Caja')],
+      receiptId: 'Térmica',
+      kitchenId: null,
+    });
+    expect(await read('Cocina')).toMatchObject({
+      printer: { name: 'Térmica' },
+      destination: 'Caja · No recibe nada',
+      status: { title: 'Revisa el destino de cocina' },
+    });
+  });
+
   it('is looked for again when the branch could not be read', async () => {
     useThermalPrinters.setState({ printers: [], receiptId: null, kitchenId: null });
     shift.demo.switches.add({ path: 'branches/*/settings', answer: { status: 404 } });

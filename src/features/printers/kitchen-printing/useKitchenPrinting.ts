@@ -8,7 +8,7 @@ import { useKitchenRoute } from './useKitchenRoute';
 
 export function useKitchenPrinting() {
   const route = useKitchenRoute();
-  const { isLoading, isError, printer, hasLink, routeMatches, destination } = route;
+  const { isLoading, isError, named: printer, hasLink, routeMatches, destination } = route;
   const connection = usePrinterConnection(printer ? [printer] : []);
   const { enabled } = useStationMode();
   const listener = useListenerStatus();

@@ -2,9 +2,9 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
-import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { houseOf } from '@/printing/places/readHouse';
-import { isAway, placesOfDishes } from '@/printing/places/whereItPrints';
+import { isAway, placesOfDishes, printersHere } from '@/printing/places/whereItPrints';
 import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { receivesKitchenTickets } from '@/printing/server-printers/receivesKitchenTickets';
@@ -28,7 +28,8 @@ export function useKitchenRoute() {
   const places = placesOfDishes(dishes, house);
   const here = places.find(({ place }) => place?.at === 'here' && !isAway(place, house))?.place;
   const printer = here?.at === 'here' ? here.printer : null;
-  const link = registered.data?.find(({ id, isActive }) => isActive && id === printer?.printerId);
+  const named = printer ?? kitchenPrinter({ ...paired, printers: printersHere(house) });
+  const link = registered.data?.find(({ id, isActive }) => isActive && id === named?.printerId);
   const needsCategories = Boolean(link?.printStation) && link?.id !== defaultId;
   const sources = needsCategories ? [settings, registered, categories] : [settings, registered];
   const role =
@@ -51,6 +52,9 @@ export function useKitchenRoute() {
     return !own || !receivesKitchenTickets(own, defaultId, categories.data);
   }
 
+  const hasDishes = ({ deviceId }: ThermalPrinter) =>
+    places.some(({ place }) => place?.at === 'here' && place.printer.deviceId === deviceId);
+
   /** The printer that gets the dishes of the station that people have typed for this one. */
   function whoHasStationOf({ deviceId, station }: ThermalPrinter): string | undefined {
     if (!station || house.away.has(deviceId)) return undefined;
@@ -68,13 +72,16 @@ export function useKitchenRoute() {
       for (const { refetch } of sources) void refetch();
     },
     printer,
+    /** The one that people would set up for it, where its tickets go to other devices. */
+    named,
+    hasDishes,
     mayTakeReceipts,
     whoHasStationOf,
     /** The printers of this device that stand in another branch, by their device ids. */
     away: house.away,
     hasLink: Boolean(link),
     routeMatches: role?.tone === 'active',
-    /** What the printer stands for, or where the branch sends its tickets instead. */
+    /** What that one stands for, or where the branch sends its tickets instead. */
     destination:
       link && role
         ? `${link.name} · ${role.label}`
