@@ -68,8 +68,8 @@ export type Looks = {
     /** This device has seen one of those. */
     hasQueuedRounds: boolean;
   };
-  /** Whether its cooks may have a screen. */
-  screens: { mayExist: boolean };
+  /** Whether its cooks have a screen. Null where nobody can tell. */
+  screens: { exist: boolean | null };
   /** Where its guests sit by now. */
   table: { label: string | null };
 };

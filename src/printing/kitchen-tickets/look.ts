@@ -7,7 +7,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
 import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
-import { mayHaveScreens } from '../places/mayHaveScreens';
+import { hasScreens } from '../places/hasScreens';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
 import { queuedRounds } from '../print-jobs/queuedRounds';
@@ -92,7 +92,7 @@ const LOOKS: {
   },
 
   screens: async ({ branchId }, { situation }) => ({
-    mayExist: await mayHaveScreens(branchId, situation?.settings),
+    exist: await hasScreens(branchId, situation?.settings),
   }),
 
   table: async (_ticket, { situation }) => ({

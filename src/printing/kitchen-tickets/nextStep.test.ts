@@ -119,7 +119,7 @@ function papersOf(
 function answer(step: Step, { claim = 'ours', ...world }: World, seen: Seen): Partial<Seen> {
   switch (step.do) {
     case 'look':
-      return { [step.at]: { screens: { mayExist: false }, ...world }[step.at] };
+      return { [step.at]: { screens: { exist: false }, ...world }[step.at] };
     case 'divide':
       return { isDivided: true };
     case 'find':
@@ -583,7 +583,7 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'the same, late, where cooks have a screen',
     { ...sold, isLate: true },
-    { ...branch({ autoprintKitchenTicket: false }), screens: { mayExist: true } },
+    { ...branch({ autoprintKitchenTicket: false }), screens: { exist: true } },
     ['"arrived"'],
   ],
   [

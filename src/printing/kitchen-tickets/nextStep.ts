@@ -179,18 +179,18 @@ function withoutPrinter(
   }
   // Of a sale that has arrived as well: the next one may be without a network, and this device has to know by then.
   if (!seen.screens) return { do: 'look', at: 'screens' };
-  const { mayExist } = seen.screens;
+  const mayExist = seen.screens.exist !== false;
   if (!orderId) return mayExist ? waitLate(ticket) : WAIT;
   return isLate && mayExist ? { ...DONE, tell: ['arrived', 'pantalla', ticket] } : DONE;
 }
 
-/** The printers here stand in another branch. Null where its paper has to come out there all the same. */
+/** The printers here stand in another branch. Null where its paper has to come out there all the same: in doubt, too. */
 function wayToOtherBranch(ticket: TicketRecord, known: Looks['situation'], seen: Seen) {
   const { unread } = known.printers;
   if (unread) return postpone(ticket, seen, unread);
   if (ticket.wanted) return null;
   const step = withoutPrinter(ticket, known, seen, { isWanted: false });
-  return step.do === 'look' || seen.screens?.mayExist ? step : null;
+  return step.do === 'look' || seen.screens?.exist ? step : null;
 }
 
 /** The service prints nothing of a sale that it hasn't heard of. */

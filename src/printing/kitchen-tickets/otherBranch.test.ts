@@ -81,3 +81,13 @@ it('a ticket comes out where it belongs though its device has gone on to another
   expect(papers).toHaveLength(1);
   expect(papers[0]).not.toContain('SUCURSAL');
 });
+
+it('a waiter, who may not look for screens, gets tickets from a printer of another branch', async () => {
+  await shift.handOver('garzon@boldo.test');
+  shift.demo.state.printers.clear();
+  const [id = ''] = shift.demo.state.orders.keys();
+  const { papers } = pairTestPrinters({ branchId: BRANCHES.beach });
+  await bringNewTicket({ id, orderId: id });
+  expect(papers).toHaveLength(1);
+  expect(papers[0]).toMatch(/SUCURSAL: BOLDO.*CENTRO/s);
+});

@@ -9,19 +9,19 @@ import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { PATIENCE_MS } from './settingsAt';
 
 /**
- * Whether cooks may read a branch's orders on a screen. New branches have that switched on, and a shop never touches
- * it, nor makes a screen. Where nobody can tell, there may be one: no cook must miss a dish.
+ * Whether cooks can read a branch's orders on a screen. New branches have that switched on, and a shop never touches
+ * it, nor makes a screen. Null where nobody can tell.
  */
-export async function mayHaveScreens(
+export async function hasScreens(
   branchId: string | null,
   settings: BranchSettings | undefined,
-): Promise<boolean> {
+): Promise<boolean | null> {
   if (settings?.kdsEnabled !== true) return false;
   const { permissions } = useCurrentUserStore.getState();
-  if (!branchId || !hasPermission(permissions, 'KDS_VIEW', branchId)) return true;
+  if (!branchId || !hasPermission(permissions, 'KDS_VIEW', branchId)) return null;
   const known = knownKdsScreens(queryClient, branchId);
   const screens = known && !isOnline() ? known : await readScreens(branchId).catch(() => known);
-  return !screens || activeBranchScreens(screens, branchId).length > 0;
+  return screens ? activeBranchScreens(screens, branchId).length > 0 : null;
 }
 
 const readScreens = (branchId: string) =>
