@@ -22,7 +22,12 @@ function cook({ demo }: Shift, { items }: Order) {
   for (const { id } of items.slice(0, 1)) setLineStatus(demo, id, 'READY');
 }
 
-const close = (_shift: Shift, order: Order) => Object.assign(order, { status: 'COMPLETED' });
+const close = (_shift: Shift, order: Order) => closeAfter(order, 10);
+
+function closeAfter(order: Order, minutes: number) {
+  const updatedAt = new Date(Date.parse(order.createdAt) + minutes * 60_000).toISOString();
+  Object.assign(order, { status: 'COMPLETED', updatedAt });
+}
 
 it.each<
   [
@@ -38,6 +43,12 @@ it.each<
   ['not touched', undefined, OWNER, () => {}],
   ['gone from there as cooked', true, OWNER, close],
   ['gone, for who can’t read the screens', true, CASHIER, close],
+  [
+    'gone as soon as it was ordered, for the same',
+    undefined,
+    CASHIER,
+    (_shift, order) => closeAfter(order, 0.5),
+  ],
   [
     'gone to its guests',
     true,

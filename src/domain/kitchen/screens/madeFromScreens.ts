@@ -3,6 +3,11 @@ import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { readBoards } from './readBoards';
 
+/** Where nobody can read the screens, there may be none, and a sale is closed as its guests pay. */
+const SOONEST_MADE_MS = 60_000;
+
+type Ordered = Pick<PosOrder, 'id' | 'status' | 'locationId' | 'items' | 'updatedAt'>;
+
 /**
  * The ids of an order's lines that cooks have made from their screens, as far as those tell. What its guests have, and
  * what the service closes once it is cooked, has left them: then it is all of them.
@@ -12,7 +17,8 @@ export async function madeFromScreens({
   status,
   locationId,
   items,
-}: Pick<PosOrder, 'id' | 'status' | 'locationId' | 'items'>): Promise<ReadonlySet<string>> {
+  updatedAt,
+}: Ordered): Promise<ReadonlySet<string>> {
   const everything = new Set(items.map((item) => item.id));
   if (status === 'DELIVERED') return everything;
   const boards = await readBoards(locationId);
@@ -25,5 +31,9 @@ export async function madeFromScreens({
   const settings = knownBranchSettings(queryClient, locationId);
   const isClosedByCooks =
     settings?.posOrderCompletionMode === 'AUTO_UNLESS_IN_KITCHEN' && boards?.length !== 0;
-  return isClosedByCooks ? everything : new Set();
+  if (!isClosedByCooks) return new Set();
+  if (boards) return everything;
+  const madeBy = Date.parse(updatedAt) - SOONEST_MADE_MS;
+  const made = items.filter(({ createdAt }) => Date.parse(createdAt) < madeBy);
+  return new Set(made.map((item) => item.id));
 }
