@@ -6,20 +6,23 @@ import { stationId } from '#demo/seed/stations';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient, setEnvConfig } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { LOCALE, TIMEZONE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { lateLook } from '@/core/writes/changeFields';
 import { finishLook } from '@/core/writes/lookLater';
+import { loadBranchSettings } from '@/domain/branches/branchQueries';
 import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
 import { groupByOrder } from './groupByOrder';
-import { useKdsBoard, useMarkKdsItemReady } from './kdsBoardQueries';
+import { kdsBoardQuery, useKdsBoard, useMarkKdsItemReady } from './kdsBoardQueries';
 import {
   useKdsDisplayLink,
   useKdsPublicCustomerBoard,
   useRotateKdsDisplayLink,
 } from './kdsDisplayQueries';
+import { ticketsInTurn, useLaterDishes } from './laterDishes';
 import type { KdsItem } from './types';
 
 const BAR = stationId('Barra');
@@ -63,6 +66,23 @@ it('an order that waited for the network counts since its guests ordered, unless
   expect(since(`${sold}, ya salió en papel`)).toBe(arrivedAt);
   expect(since(sold, ALREADY_SERVED)).toBe(arrivedAt);
   expect(since('Sin sal')).toBe(arrivedAt);
+});
+
+it('an order that somebody has reviewed counts since its guests ordered', async () => {
+  shift.setBranch({ requiresReviewBeforeFulfillment: true });
+  await loadBranchSettings(queryClient, BRANCHES.center);
+  const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
+  if (!order) throw new Error('The lunch has no order that waits.');
+  const orderedAt = new Date(Date.now() - 15 * 60_000).toISOString();
+  Object.assign(order, { createdAt: orderedAt, awaitsReview: true });
+  const readBoard = () => queryClient.fetchQuery(kdsBoardQuery(KITCHEN));
+  await readBoard();
+  order.awaitsReview = false;
+  const lines = (await readBoard()).filter(({ orderId }) => orderId === order.id);
+  const { result } = renderHook(useLaterDishes);
+  const [ticket] = ticketsInTurn(groupByOrder(lines), result.current);
+  expect(ticket?.orderCreatedAt).toBe(orderedAt);
+  shift.setBranch({ requiresReviewBeforeFulfillment: false });
 });
 
 describe('the status of a line', () => {

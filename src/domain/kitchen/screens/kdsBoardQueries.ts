@@ -13,8 +13,11 @@ import { showChange } from '@/core/cache/showChange';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import { onServiceClock } from '@/core/dates/serviceClock';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
 import { takeStep } from '@/core/writes/takeStep';
+import { knownBranchSettings } from '@/domain/branches/branchQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import { kdsScreenPath } from './kdsScreenQueries';
 import { noteLaterDishes } from './laterDishes';
 import type { KdsItem, KdsItemStatus } from './types';
@@ -30,7 +33,7 @@ export const kdsBoardQuery = (screenId: string) =>
     queryFn: screenId
       ? async ({ client, signal }) => {
           const lines = await fetchBoard(screenId, signal);
-          noteLaterDishes(lines, lastReading(client, screenId));
+          noteLaterDishes(lines, lastReading(client, screenId), isReviewedHere(client));
           return lines;
         }
       : skipToken,
@@ -40,6 +43,14 @@ export const kdsBoardQuery = (screenId: string) =>
 function lastReading(client: QueryClient, screenId: string) {
   const last = client.getQueryState<KdsItem[]>(kdsKeys.orders(screenId));
   return last?.data && { lines: last.data, at: onServiceClock(last.dataUpdatedAt) };
+}
+
+function isReviewedHere(client: QueryClient) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  return isSwitchedOn(
+    knownBranchSettings(client, activeBranchId),
+    'requiresReviewBeforeFulfillment',
+  );
 }
 
 const fetchBoard = (screenId: string, signal?: AbortSignal) =>

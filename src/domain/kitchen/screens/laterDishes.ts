@@ -27,8 +27,15 @@ const seen = new Set<string>();
 
 type Reading = { lines: readonly KdsItem[]; at: number };
 
-/** For each reading of a board, with the one before it. The first one can't tell what has come later. */
-export function noteLaterDishes(lines: readonly KdsItem[], before: Reading | undefined) {
+/**
+ * For each reading of a board, with the one before it. The first one can't tell what has come later. `isReviewed`: an
+ * order may have waited for somebody to send it on, and its guests with it.
+ */
+export function noteLaterDishes(
+  lines: readonly KdsItem[],
+  before: Reading | undefined,
+  isReviewed = false,
+) {
   for (const { id } of before?.lines ?? []) seen.add(id);
   const tickets = new Set(before?.lines.map(({ orderId }) => orderId));
   for (const line of lines) {
@@ -37,7 +44,8 @@ export function noteLaterDishes(lines: readonly KdsItem[], before: Reading | und
     // Of an old order, another station may have had all until now.
     const isLater =
       before &&
-      (tickets.has(line.orderId) || Date.parse(line.orderCreatedAt) < before.at - TOLERANCE_MS);
+      (tickets.has(line.orderId) ||
+        (!isReviewed && Date.parse(line.orderCreatedAt) < before.at - TOLERANCE_MS));
     if (isLater) note(line.id, waitsSince(line));
   }
   for (const id of seen) {
