@@ -3,6 +3,7 @@ import { setLineStatus } from '#demo/flows/kitchenLines';
 import { moveOrder } from '#demo/flows/orderBook';
 import type { Order, OrderStatus } from '#demo/records/sales';
 import { productId, variantId } from '#demo/seed/catalog';
+import { printerId } from '#demo/seed/printers';
 import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -96,6 +97,22 @@ it.each<
     ({ demo }) => demo.state.kitchenLines.clear(),
   ],
   ['unless there are none', WAITER, null, ({ setBranch }) => setBranch({ kdsEnabled: false })],
+  [
+    'unless the kitchen gets it on paper',
+    WAITER,
+    null,
+    ({ setBranch }) => setBranch({ defaultKitchenPrinterId: printerId('Cocina') }),
+  ],
+  [
+    'also where its printer is only for tickets that people ask for',
+    WAITER,
+    ADDED,
+    ({ setBranch }) =>
+      setBranch({
+        defaultKitchenPrinterId: printerId('Cocina'),
+        autoprintKitchenTicket: false,
+      }),
+  ],
 ])(
   'asks whoever delivers or completes about the dish that they added: %s',
   async (_when, who, question, change) => {

@@ -58,7 +58,7 @@ export function stillCooking(
   const mayAsk = action !== 'ready' && !areScreensOnlyRead(order);
   return {
     dishes: mayAsk ? unfinished : [],
-    added: onScreens ? [] : added,
+    added: onScreens || cooksHavePapers(settings) ? [] : added,
     doubt:
       mayAsk && !onScreens && !isHeldBack && waitsForCooks(order, settings)
         ? doubtOf(order, action)
@@ -76,6 +76,10 @@ function addedSinceLastStep({ id, items, createdAt }: PosOrder) {
   const since = Date.parse(lastSeenBeforeStep(id) ?? createdAt) + CHANGE_MS;
   return items.filter((item) => Date.parse(item.createdAt) > since || hasGrownSinceStep(id, item));
 }
+
+/** The switch alone says nothing: it is on from the beginning, also where cooks have only screens. */
+const cooksHavePapers = (settings: BranchSettings | undefined) =>
+  Boolean(settings?.defaultKitchenPrinterId) && isSwitchedOn(settings, 'autoprintKitchenTicket');
 
 /** Where the service closes a paid order by itself once it is cooked, one that is still open isn't. */
 const waitsForCooks = (order: PosOrder, settings: BranchSettings | undefined) =>
