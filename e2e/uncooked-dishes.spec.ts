@@ -157,10 +157,12 @@ test('a restaurant hears that no cook gets its orders, and makes a screen for th
     'kova.thermalPrinters.v1': JSON.stringify({ printers: [ofOthers] }),
   });
   await openAs(page, demo, '/pos');
-  const alerts = button(page, '1 aviso(s). Los pedidos no llegan a cocina');
+  const alerts = button(page, '1 aviso(s). Los pedidos de este equipo no llegan a cocina');
   await orderAtTable(demo);
   await alerts.click();
-  await openSheet(page).getByRole('button', { name: 'Los pedidos no llegan a cocina' }).click();
+  await openSheet(page)
+    .getByRole('button', { name: 'Los pedidos de este equipo no llegan a cocina' })
+    .click();
   await press(page, 'Nueva pantalla');
   await openSheet(page).getByLabel('Nombre').fill('Cocina');
   await openSheet(page).getByRole('button', { name: 'Crear pantalla' }).click();

@@ -16,7 +16,12 @@ it.each([
   [{}, [], 'success', false],
   [{ isOffline: true }, ['Sin conexión'], 'danger', false],
   [{ isOffline: true, unsyncedSales: 2 }, ['Sin conexión'], 'danger', true],
-  [{ isKitchenUnreached: true }, ['Los pedidos no llegan a cocina'], 'danger', false],
+  [
+    { isKitchenUnreached: true },
+    ['Los pedidos de este equipo no llegan a cocina'],
+    'warning',
+    false,
+  ],
   [{ unserved: ['Postres'] }, ['Ninguna pantalla recibe Postres'], 'warning', false],
   [{ unsyncedSales: 2 }, ['Sin sincronizar · 2'], 'warning', true],
   [{ unsyncedSales: 2, heldUpOrders: 1 }, ['Pedidos que no salieron · 1'], 'danger', true],

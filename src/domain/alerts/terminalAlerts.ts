@@ -29,7 +29,7 @@ type TerminalState = {
   onlinePending: number;
   /** Tickets that did not come out. */
   unprinted: number;
-  /** Dishes are ordered, and there is neither a screen nor a printer to tell a cook. */
+  /** Dishes are ordered, and this device knows of neither a screen nor a printer to tell a cook. */
   isKitchenUnreached: boolean;
   /** The categories that no screen of the kitchen receives. */
   unserved: readonly string[];
@@ -67,10 +67,10 @@ export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
   if (isKitchenUnreached) {
     alerts.push({
       id: 'kitchen',
-      tone: 'danger',
-      label: 'Los pedidos no llegan a cocina',
+      tone: 'warning',
+      label: 'Los pedidos de este equipo no llegan a cocina',
       detail:
-        'Esta sucursal no tiene pantalla de cocina ni impresora, y nadie se entera de lo que hay que preparar.',
+        'No hay pantalla de cocina ni impresora registrada. Si la caja imprime las comandas, registrá su impresora en Impresoras.',
       count: 0,
     });
   }

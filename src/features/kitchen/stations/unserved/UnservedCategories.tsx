@@ -6,7 +6,7 @@ import { useHasTicketsOnPaper } from '../../board/useHasTicketsOnPaper';
 import { useUnservedCategories } from './useUnservedCategories';
 
 type UnservedCategoriesProps = {
-  /** The station on screen. */
+  /** The station on screen. Missing where people set up the stations. */
   screenId?: string;
   startsFolded?: boolean;
 };
@@ -15,7 +15,7 @@ type UnservedCategoriesProps = {
 export function UnservedCategories({ screenId, startsFolded }: UnservedCategoriesProps) {
   const missed = useUnservedCategories(screenId);
   const { names, hasNoCategory, station, canEdit, isSaving, receive, dismiss } = missed;
-  const hasPaper = useHasTicketsOnPaper();
+  const hasPaper = useHasTicketsOnPaper({ isAwayFromCooks: screenId === undefined });
   if (hasPaper || !station || names.length === 0) return null;
   return (
     <Callout

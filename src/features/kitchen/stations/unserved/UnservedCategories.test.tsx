@@ -1,0 +1,29 @@
+import '@/core/device/writeBehindStorage';
+import { render, screen, waitFor } from '@testing-library/react-native';
+import { categoryId } from '#demo/seed/catalog';
+import { printerId } from '#demo/seed/printers';
+import { stationId } from '#demo/seed/stations';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { UnservedCategories } from './UnservedCategories';
+
+const CHOSEN = { defaultKitchenPrinterId: printerId('Cocina') };
+
+it.each([
+  ['is told where people set up the stations of a till with a printer', undefined, {}, true],
+  ['isn’t on a board whose device prints beside the cooks', stationId('Cocina'), {}, false],
+  ['isn’t where the branch has chosen a printer for its kitchen', undefined, CHOSEN, false],
+])('what no station receives %s', async (_where, screenId, settings, isTold) => {
+  const shift = await startTestShift();
+  shift.setBranch(settings);
+  for (const station of shift.demo.state.kdsScreens.values()) {
+    station.filterCategoryIds = [categoryId('Postres')];
+  }
+  pairTestPrinters({});
+  render(<UnservedCategories screenId={screenId} />, { wrapper: shift.wrapper });
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET categories'));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.queryByText(/^Ninguna pantalla recibe/) !== null).toBe(isTold);
+  await shift.end();
+});
