@@ -6,18 +6,23 @@ import { CHIME_WINDOW_MS } from '@/domain/live/chime/chimeTiming';
 /** An order has an event and a place in the list of those that wait, and either may come first. */
 const announcedIds = new Set<string>();
 
+/** Of an event that didn't name its order: kept for the next one that the list brings. */
+type Place = { since: number };
+
 /** What the last notice tells of. */
-let news = { notice: '', count: 0, waitingIds: new Set<unknown>() };
+let news = { notice: '', count: 0, waitingIds: new Set<string | Place>() };
 let lastOrderAt = 0;
 
 /** Tells of each order once. Those that arrive while the notice of the last one is up are counted on it. */
 export function announceOnlineOrder(id?: unknown) {
-  if (typeof id === 'string') {
-    if (announcedIds.has(id)) return;
-    announcedIds.add(id);
+  const now = steadyNow();
+  const order = typeof id === 'string' ? id : { since: now };
+  if (typeof order === 'string') {
+    if (announcedIds.has(order)) return;
+    announcedIds.add(order);
+    if (takesPlace(order, now)) return;
   }
   hapticTap();
-  const now = steadyNow();
   const isCounted = now - lastOrderAt < CHIME_WINDOW_MS;
   const count = isCounted ? news.count + 1 : 1;
   lastOrderAt = now;
@@ -28,7 +33,18 @@ export function announceOnlineOrder(id?: unknown) {
     timeout: CHIME_WINDOW_MS,
     dedupeKey: 'new-online-order',
   });
-  news = { notice, count, waitingIds: new Set(isCounted ? [...news.waitingIds, id] : [id]) };
+  news = { notice, count, waitingIds: new Set(isCounted ? [...news.waitingIds, order] : [order]) };
+}
+
+function takesPlace(id: string, now: number): boolean {
+  const { waitingIds } = news;
+  const place = [...waitingIds].find(
+    (one) => typeof one !== 'string' && now - one.since < CHIME_WINDOW_MS,
+  );
+  if (!place) return false;
+  waitingIds.delete(place);
+  waitingIds.add(id);
+  return true;
 }
 
 /** Once somebody has seen to all that it tells of, the notice only hides what lies under it. */
