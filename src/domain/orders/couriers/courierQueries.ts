@@ -13,6 +13,7 @@ import { refresh } from '@/core/cache/refresh';
 import { untilRead } from '@/core/cache/untilRead';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import { unseenFailure } from '@/core/errors/unseenFailure';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
@@ -88,14 +89,14 @@ export const deliveryByOrderQuery = (posOrderId: Id, branchId?: Id) =>
     queryKey: deliveryAssignmentKeys.byOrder(posOrderId),
     queryFn: posOrderId
       ? async ({ signal }) => {
-          const delivery = await apiClient
+          const reading = apiClient
             .get('delivery-assignments/by-order', {
               searchParams: { posOrderId },
               headers: branchId ? { [BRANCH_HEADER]: branchId } : undefined,
               signal,
             })
             .json<DeliveryAssignment | null | ''>();
-          return delivery || null;
+          return (await unlessMissing(reading)) || null;
         }
       : skipToken,
   });

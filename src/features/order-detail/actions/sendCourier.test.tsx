@@ -91,3 +91,12 @@ test('an order that a courier took a moment ago is given to no other', async () 
   expect(toasts[0]?.title).toBe('Pedro Catalán ya tiene la entrega');
   expect(trips()).toEqual([]);
 });
+
+test('an order is offered to the couriers where the service has no trip for it', async () => {
+  const show = await showDelivery({ status: 'CANCELLED' });
+  shift.demo.switches.add({ path: TRIP, times: 99, answer: { status: 404 } });
+  await show();
+  fireEvent.press(await screen.findByRole('button', { name: 'Publicar a la bolsa' }));
+  await waitFor(() => expect(trips()).toEqual(['POST delivery-assignments/publish']));
+  expect(toasts.map(({ title }) => title)).toEqual(['Entrega publicada a la bolsa']);
+});
