@@ -70,11 +70,12 @@ async function countWebPayment(order: PosOrder): Promise<PosOrder> {
   return counted;
 }
 
-export const fetchPickupOrderByToken = (token: string) =>
-  apiClient
-    .get(`pos-orders/by-token/${encodeURIComponent(token)}`)
-    .json<PosOrder>()
-    .then(countWebPayment);
+/** Its code may tell no more than how an order stands. */
+export async function fetchPickupOrderByToken(token: string): Promise<PosOrder> {
+  const path = `pos-orders/by-token/${encodeURIComponent(token)}`;
+  const order = await apiClient.get(path).json<PosOrder>();
+  return order.items ? countWebPayment(order) : fetchOrderById(order.id);
+}
 
 export const quoteOrderPromotions = (body: PromotionQuoteRequest) =>
   apiClient.post('pos-orders/quote-promotions', { json: body }).json<PromotionQuote>();

@@ -147,6 +147,19 @@ describe('at the till', () => {
     }
   });
 
+  it('hands over a paid pickup by its code, which may tell of no dishes', async () => {
+    const scanned = start();
+    const order = openOrder();
+    Object.assign(order, { status: 'AWAITING_PICKUP', diningMode: 'TAKEAWAY', items: [] });
+    const { id, orderNumber, status } = order;
+    const body = { id, orderNumber, status, total: '4490.00', amountPaid: '4490.00' };
+    shift.demo.switches.add({ path: 'pos-orders/by-token/*', answer: { status: 200, body } });
+    act(() => scanned.current.handleScanOrderToken('0b1c2d3e4f5061728394a5b6c7d8e9f0'));
+    const title = `Orden #${orderNumber} entregada ✓`;
+    await waitFor(() => expect(toasts).toMatchObject([{ title }]));
+    expect(order.status).toBe('COMPLETED');
+  });
+
   it.each([
     ['READY', 'DELIVERED', 'Orden #7 entregada ✓'],
     ['DELIVERED', 'DELIVERED', 'Orden #7 entregada ✓'],
