@@ -887,7 +887,7 @@ it('a bill that guests have yet to pay is not printed as a receipt', async () =>
   await screen.findByRole('button', { name: 'Imprimir precuenta' });
 });
 
-it('whose parts can not be read again, an order can be charged, and neither grows nor is divided', async () => {
+it('whose parts were read once, an order grows, is divided and charged while nobody can read them again', async () => {
   await start('caja@boldo.test');
   show(<OrderDetailActions order={await fetchOrderById(order.id)} onChanged={onDone} />);
   const charge = await screen.findByRole('button', { name: /^Cobrar / });
@@ -895,9 +895,8 @@ it('whose parts can not be read again, an order can be charged, and neither grow
   await act(() => queryClient.invalidateQueries());
   expect(charge).toBeEnabled();
   press('Más acciones de la orden');
-  await screen.findByText(/^No se pudo verificar la división de esta cuenta/);
-  expect(screen.queryByRole('button', { name: 'Agregar productos' })).toBeNull();
-  expect(screen.queryByRole('button', { name: 'Dividir por ítem' })).toBeNull();
+  await screen.findByRole('button', { name: 'Agregar productos' });
+  expect(screen.getByRole('button', { name: 'Dividir por ítem' })).toBeVisible();
 });
 
 it('guests who owe nothing yet, as after a deposit, are served before their account is closed', async () => {

@@ -29,8 +29,6 @@ export type OrderActionFacts = {
   /** It isn't known yet whether it is charged as a whole or in parts. */
   mayBeChargeable?: boolean;
   hasLiveSplits: boolean;
-  /** They can't be read again: a colleague may have divided it since. */
-  areSplitsOld?: boolean;
   /** It was divided, and not all of it is paid. */
   owesParts?: boolean;
   hasTable: boolean;
@@ -80,9 +78,8 @@ const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
   charge: (is) => is.chargeable && !is.isChargedByOthers,
   complete: (is) => is.canDoComplete && !is.isEmpty,
   advance: (is) => is.canAdvanceState && is.hasNextAdvance && !is.isEmpty,
-  split: (is) => (is.hasLiveSplits || (is.chargeable && !is.areSplitsOld)) && is.canCreateOrder,
-  'add-items': (is) =>
-    is.canCreateOrder && (is.isServed || (is.addable && !is.hasLiveSplits && !is.areSplitsOld)),
+  split: (is) => (is.chargeable || is.hasLiveSplits) && is.canCreateOrder,
+  'add-items': (is) => is.canCreateOrder && (is.isServed || (is.addable && !is.hasLiveSplits)),
   rename: (is) => is.addable && is.canCreateOrder,
   move: (is) => is.hasTable && (is.movable ?? is.addable) && is.canCreateOrder,
   'print-bill': (is) => is.addable && is.canReprint,

@@ -49,7 +49,7 @@ export function useOrderFacts(order: PosOrder) {
   const { data: printers = [] } = usePrinters(useCanSeePrinters());
 
   // Nothing that depends on the parts is offered before they are known.
-  const { data: knownSplits, isError: areSplitsOld } = useOrderSplits(id);
+  const { data: knownSplits } = useOrderSplits(id);
   const areSplitsKnown = knownSplits !== undefined;
   const splits = knownSplits ?? [];
   const hasLiveSplits = splits.some((split) => split.status !== 'CANCELLED');
@@ -75,7 +75,6 @@ export function useOrderFacts(order: PosOrder) {
       !hasReachedCustomer &&
       (status === 'PREPARING' || isWaiting || deliveryPending || owesNothingYet),
     hasLiveSplits,
-    areSplitsOld,
     deliveryPending,
     owesParts: isOwed && hasLiveSplits,
     mayBeChargeable: isOwed && !areSplitsKnown,
@@ -105,10 +104,7 @@ export function useOrderFacts(order: PosOrder) {
     isTripAwaited,
     isTripUnknown: deliveryPending && canAssignCourier && !trip.isSuccess && !isTripAwaited,
   };
-  const areSplitsVerified = areSplitsKnown && !areSplitsOld;
-  const note = canCreateOrder
-    ? addItemsNote(status, { areSplitsVerified, hasLiveSplits })
-    : undefined;
+  const note = canCreateOrder ? addItemsNote(status, { areSplitsKnown, hasLiveSplits }) : undefined;
   return {
     facts,
     delivery: canAssignCourier ? delivery : null,
