@@ -135,6 +135,16 @@ it.each<[string, (order: Order) => void]>([
   await screen.findByText('Se devolvieron $20.000 de este pedido');
 });
 
+it('while the sale of an online order can not be read, its dishes are those that were ordered', async () => {
+  const order = saleIn('PREPARING');
+  const path = `pos-orders/${order.id}`;
+  shift.demo.switches.add({ path, times: 99, lose: 'silence' });
+  showOnline(order);
+  fireEvent(screen.getByRole('button'), 'longPress');
+  // Sooner than a request is given up.
+  await screen.findByText('1 × Barros Luco', {}, { timeout: 8000 });
+});
+
 it('shows what an order holds, and moves it on once although the answer is lost', async () => {
   const order = saleIn('PREPARING');
   shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/ready', lose: 'answer' });

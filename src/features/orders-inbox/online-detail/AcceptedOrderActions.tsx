@@ -49,7 +49,7 @@ export function AcceptedOrderActions({ order }: { order: OnlineOrder }) {
   }
   return (
     <StateView
-      loading={isLoading}
+      loading={isLoading || !isError}
       skeletonRows={2}
       error={isError}
       errorLabel="No se pudo cargar la venta de este pedido."

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -49,6 +50,8 @@ export function PendingOrderActions({
   const { isPaidFirst, isLoading } = usePaidFirst();
   const rights = { canValidate, canSell, canReject };
   const { main, others: rest } = pendingPlan(order, rights, now, isPaidFirst(order));
+  const isOtherMain = useChangedJustNow(main);
+  const hasMoved = unserved.hasMoved || isOtherMain;
   const isForLater = isFutureScheduledOrder(order, now);
   const charge = `Cobrar ${formatCLP(order.total)}`;
 
@@ -86,18 +89,18 @@ export function PendingOrderActions({
           title="Confirmar transferencia"
           due={Number(order.total)}
           loading={transfer.isPending}
-          disabled={unserved.hasMoved}
+          disabled={hasMoved}
           onPress={() => void transfer.confirm()}
         />
       ) : null}
       {main === 'collect' ? (
-        <Button title={charge} disabled={unserved.hasMoved} onPress={onCollect} />
+        <Button title={charge} disabled={hasMoved} onPress={onCollect} />
       ) : null}
       {main === 'accept' ? (
         <Button
           title="Aceptar pedido"
           loading={answer.isPending}
-          disabled={unserved.hasMoved}
+          disabled={hasMoved}
           onPress={answer.accept}
         />
       ) : null}
@@ -107,7 +110,7 @@ export function PendingOrderActions({
         actions={rest}
         chargeTitle={`${charge} y enviar a cocina`}
         onPress={(action) => {
-          if (unserved.hasMoved) return;
+          if (hasMoved) return;
           if (action === 'collect') onCollect();
           if (action === 'accept') answer.accept();
           if (action === 'reject') setRejecting(true);

@@ -36,6 +36,25 @@ it('offers no step before it has told what was given back, which would move the 
 
 const items = [{ product: 'Barros Luco' }];
 
+/** Sooner than a request is given up. */
+const SOON = { timeout: 8000 };
+
+it.each([
+  ['pos-orders/*/payments', 'Marcar listo', /^No pudimos ver si se devolvió algo/],
+  ['branches/*/settings', 'Cobrar $7.900', /^Aceptar sin cobrar$/],
+])('lists the dishes and offers a step while %s is silent: “%s”', async (path, step, text) => {
+  const shift = await startTestShift();
+  const { id } = placeOnlineOrder(shift.demo, { items, channel: 'KIOSK' });
+  if (step === 'Marcar listo') await apiClient.post(`online-orders/${id}/convert`).json();
+  queryClient.clear();
+  shift.demo.switches.add({ method: 'GET', path, times: 99, lose: 'silence' });
+  renderPage(`/pos-online-orders/${id}`, shift);
+  await screen.findByRole('button', { name: step }, SOON);
+  expect(screen.getByText(/Barros Luco/)).toBeVisible();
+  expect(screen.getByText(text)).toBeVisible();
+  await shift.end();
+});
+
 it('what was paid on the web alone is not charged again, and goes back to whose order is cancelled', async () => {
   const shift = await startTestShift();
   shift.demo.settings.salesTellWebPayments = false;

@@ -7,19 +7,21 @@ import type { PosOrder } from '@/domain/orders/types';
 import { useRefunded } from '@/domain/sales/payments/useRefunded';
 import { Callout, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
+import { useIsSaleAwaited } from './useAsSold';
 
 /**
  * What the list of an order's dishes can't tell: how much went back, where another device knows for which of them, or
  * that it may have changed.
  */
 export function DishesNote({ saleId }: { saleId: string | null }) {
-  const { data: sale, isLoadingError } = useOrder(saleId);
+  const { data: sale } = useOrder(saleId);
   const kept = useStillToCook(sale);
-  const { refunded, isLoading } = useRefunded(saleId);
-  if (isLoadingError) {
+  const { refunded } = useRefunded(saleId);
+  const isAwaited = useIsSaleAwaited(saleId);
+  if (saleId === null || isAwaited) return null;
+  if (!sale || !kept) {
     return <Doubt text="Así lo pidió el cliente. No pudimos ver si cambió después." />;
   }
-  if (!sale || !kept || isLoading) return null;
   if (!refunded) return <Doubt text="No pudimos ver si se devolvió algo de este pedido." />;
   if (refunded.isZero()) return null;
   const title = `Se devolvieron ${formatCLP(refunded.toFixed())} de este pedido`;

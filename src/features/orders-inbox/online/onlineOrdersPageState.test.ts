@@ -40,6 +40,22 @@ it.each([{}, { limit: 50 }])(
   },
 );
 
+it('goes on listing orders each time that the settings of the branch can not be read', async () => {
+  const path = 'branches/*/settings';
+  shift.demo.switches.add({ path, times: 99, answer: { status: 503 } });
+  const seen: boolean[] = [];
+  const { result } = renderHook(() => {
+    const state = useOnlineOrdersPageState();
+    seen.push(state.isLoading);
+    return state;
+  }, shift);
+  await waitFor(() => expect(result.current.isLoading).toBe(false));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  seen.length = 0;
+  await act(() => queryClient.invalidateQueries());
+  expect(new Set(seen)).toEqual(new Set([false]));
+});
+
 it('warns that nothing is accepted by itself while the shared till is closed', async () => {
   const { tills, branches } = shift.demo.state;
   const branch = branches.get(BRANCHES.center);

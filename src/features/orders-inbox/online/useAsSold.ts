@@ -4,18 +4,25 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { useRefunded } from '@/domain/sales/payments/useRefunded';
 
 /** An order as it is by now: once accepted, its sale has what was added since, and not what its guest gave back. */
 export function useAsSold(order: OnlineOrder) {
-  const { data: sale, isLoading } = useOrder(order.convertedToPosOrderId);
+  const { data: sale } = useOrder(order.convertedToPosOrderId);
   const left = useSaleLeft(sale);
+  const isLoading = useIsSaleAwaited(order.convertedToPosOrderId);
+  return { order: left ? asSold(order, left) : order, isLoading };
+}
+
+/** Whether people wait for what became of an order. They do so once, and not for long. */
+export function useIsSaleAwaited(saleId: string | null): boolean {
+  const { data: sale, isLoading, isFetched } = useOrder(saleId);
   // Told later, it would push away buttons that people are about to press.
-  const { isLoading: isRefundLoading } = useRefunded(order.convertedToPosOrderId);
-  return {
-    order: left ? asSold(order, left) : order,
-    isLoading: isLoading || (sale !== undefined && isRefundLoading),
-  };
+  const { isLoading: isRefundLoading } = useRefunded(saleId);
+  const isAwaited = (isLoading && !isFetched) || (sale !== undefined && isRefundLoading);
+  const isInVain = useWaitsInVain(isAwaited);
+  return isAwaited && !isInVain;
 }
 
 const asSold = (

@@ -100,11 +100,11 @@ function HandedOverNote({ order }: { order: OnlineOrder }) {
 function PickupItems({ order: ordered }: { order: OnlineOrder }) {
   const { order, isLoading } = useAsSold(ordered);
   const { items } = order;
-  if (isLoading) return <StateView loading skeletonRows={2} />;
   return (
     <View style={styles.items}>
+      {isLoading ? <StateView loading skeletonRows={2} /> : null}
       <DishesNote saleId={order.convertedToPosOrderId} />
-      {items.length > 0 ? (
+      {items.length > 0 && !isLoading ? (
         <>
           <Text variant="caption" tone="muted">{`Ítems (${items.length})`}</Text>
           <Card style={styles.card}>
