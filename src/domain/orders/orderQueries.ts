@@ -28,7 +28,8 @@ import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import { hasRound } from './hasRound';
 import { isWholeOrder } from './isWholeOrder';
 import type { DiningMode } from './labels/diningModeLabels';
-import { withWebPayment } from './online/paidOnWeb';
+import { distrustWebPayment, hasPaidOnWeb, withWebPayment } from './online/paidOnWeb';
+import { dueOf } from './orderActions';
 import { orderLabel } from './orderLabels';
 import { hasTaken } from './orderStatus';
 import {
@@ -178,6 +179,14 @@ const readAfterStep = (client: QueryClient, id: string, action: string) =>
 export const transitionMutation = mutationOptions({
   mutationFn: (transition: Transition, { client }) => moveOn(transition, client),
   onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
+  async onError(error, { id }, _before, { client }) {
+    if (extractErrorCode(error) !== 'ORDER_NOT_FULLY_PAID' || !hasPaidOnWeb(id)) return;
+    const sale = await lookNow(client, orderQuery(id));
+    // What a colleague has just added is owed in any case.
+    if (!sale || dueOf(sale) >= 1) return;
+    distrustWebPayment(id);
+    refresh(client, orderKeys.detail(id), orderKeys.lists(), tableKeys.allOpenOrders());
+  },
 });
 
 /** Moves an order along: "prepare", "ready", "deliver", "complete", "cancel" or "void". */

@@ -55,7 +55,9 @@ export async function searchOrders(filters: OrderFilters, signal?: AbortSignal) 
     .get('pos-orders', { searchParams: knownFilters(filters), signal })
     .json<PagedList<PosOrder>>();
   page.items.forEach(noteStatus);
-  return { ...page, items: await countWebPayments(page.items) };
+  // A table's account is read to charge it.
+  const kind = filters.tableId ? 'sales' : 'lists';
+  return { ...page, items: await countWebPayments(page.items, kind) };
 }
 
 export async function fetchOrderById(id: string, signal?: AbortSignal, headers?: Headers) {
@@ -66,7 +68,7 @@ export async function fetchOrderById(id: string, signal?: AbortSignal, headers?:
 }
 
 async function countWebPayment(order: PosOrder): Promise<PosOrder> {
-  const [counted = order] = await countWebPayments([order], true);
+  const [counted = order] = await countWebPayments([order], 'sales', true);
   return counted;
 }
 

@@ -92,8 +92,8 @@ export function followOrders(client: QueryClient) {
 
 /** Their guests may have paid on the web, which no event about a sale tells. */
 async function showWebPayments(client: QueryClient, orders: readonly PosOrder[]) {
-  const counted = await countWebPayments(orders);
-  for (const order of counted) if (order.paidOnWeb) showOrder(client, order);
+  await countWebPayments(orders, 'events');
+  for (const order of orders) showOrder(client, order);
 }
 
 const hasId = (value: unknown): value is { id: string } =>

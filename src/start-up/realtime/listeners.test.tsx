@@ -6,7 +6,9 @@ import { placeOnlineOrder } from '#demo/flows/guests';
 import { onlineOrderView } from '#demo/flows/onlineOrders';
 import { changed, orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
@@ -203,6 +205,27 @@ it('shows what a guest pays on the web on the page of the sale, which no event t
   emit('online:order_reversed', { id: web.id, branchId: web.branchId });
   await waitFor(() => expect(sale.result.current && dueOf(sale.result.current)).toBe(7900));
   sale.unmount();
+  unmount();
+});
+
+it('lists what is left to pay after a round, though the sale got its web payment only after a look', async () => {
+  const { result, unmount } = await openDevice();
+  const { demo } = shift;
+  demo.settings.salesTellWebPayments = false;
+  const web = placeOnlineOrder(demo, {
+    items: [{ product: 'Barros Luco' }],
+    paymentStatus: 'PAID',
+  });
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  const listed = () => result.current.data?.items.filter((one) => one.id === id).map(dueOf);
+  await waitFor(() => expect(listed()).toEqual([0]));
+  const sale = found(demo.state.orders.get(id), 'the sale');
+  payAsColleague(sale, 'Débito', 7900);
+  Object.assign(sale.payments[0] ?? {}, { offlineId: null });
+  const addItems = [{ productId: productId('Espresso'), quantity: 1, unitPrice: '1990' }];
+  await apiClient.post(`pos-orders/${id}/modify`, { json: { addItems } });
+  await waitFor(() => expect(listed()).toEqual([1990]));
+  demo.settings.salesTellWebPayments = true;
   unmount();
 });
 

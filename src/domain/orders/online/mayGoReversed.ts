@@ -1,10 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { withinLimit } from '@/core/api/timeLimit';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { showDialog } from '@/ui';
 import { isCompletable } from '../orderActions';
 import type { PosOrder, ServerAmount } from '../types';
+import { lookBriefly } from './lookBriefly';
 import { webOrderOf } from './webOrderOf';
 
 type Sale = Pick<PosOrder, 'id' | 'locationId' | 'channel' | 'qrToken' | 'total' | 'amountPaid'>;
@@ -14,18 +14,13 @@ type Payment = { offlineId?: string | null; status: string; amount: ServerAmount
 /** What went back of one is no longer owed either, such as a dish. */
 const RECEIVED = ['COMPLETED', 'PARTIALLY_REFUNDED'];
 
-/** Its guest stands at the counter. */
-const LOOK_MS = 3000;
-
 /**
  * Answers whether an order may be handed over. Where its payment on the web has gone back to the guest, people decide:
  * the sale still looks paid.
  */
 export async function mayGoReversed(client: QueryClient, sale: Sale): Promise<boolean> {
   if (!isCompletable(sale.total, sale.amountPaid)) return true;
-  const returned = await withinLimit(findReturned(client, sale), { milliseconds: LOOK_MS }).catch(
-    () => null,
-  );
+  const returned = await lookBriefly(findReturned(client, sale), 'sales');
   if (!returned) return true;
   return showDialog({
     title: '¿Entregar sin cobrar?',

@@ -1,17 +1,22 @@
+import { waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { put } from '#demo/state';
 import { payAsColleague } from '#tests/payAsColleague';
+import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
+import { lookNow } from '@/core/cache/lookNow';
 import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { dueOf } from '../orderActions';
 import { orderQuery, transitionMutation } from '../orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken, modifyOrder, searchOrders } from '../ordersApi';
 import type { PosOrder } from '../types';
-import { paidHere } from './paidOnWeb';
+import { mayGoReversed } from './mayGoReversed';
+import { countWebPayments, paidHere } from './paidOnWeb';
 
 type Shift = Awaited<ReturnType<typeof startTestShift>>;
 type Input = Partial<Parameters<typeof placeOnlineOrder>[1]>;
@@ -77,6 +82,23 @@ it.each([true, false])(
   },
 );
 
+it('what guests have paid on the web counts once, though their sale gets it after somebody has looked', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { sale } = await accept({ paymentStatus: 'PAID', channel: 'QR', table: 'T3' });
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
+  const sold = found(shift.demo.state.orders.get(sale.id), 'the sale');
+  payAsColleague(sold, 'Débito', Number(sale.total));
+  Object.assign(sold.payments[0] ?? {}, { offlineId: null });
+  await addJuice(sale.id);
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(1990);
+});
+
+it('an event that leaves out what was paid makes no second payment of it', async () => {
+  const { sale } = await accept({ paymentStatus: 'PAID' });
+  await countWebPayments([{ ...sale, amountPaid: undefined }], 'events');
+  expect(dueOf(await addJuice(sale.id))).toBe(1990);
+});
+
 it('an answer to a step brings back no debt that was paid on the web', async () => {
   shift.demo.settings.salesTellWebPayments = false;
   const { sale } = await accept({ paymentStatus: 'PAID' });
@@ -134,17 +156,25 @@ it('a till that hears of a sale late takes what others have charged for another 
   expect(dueOf(await fetchOrderById(sale.id))).toBe(5 * 1990 - 8000);
 });
 
-it.each(['at the till', 'to the courier'])(
-  'a second helping that was paid %s is no proof that the first was paid there, too',
-  async (where) => {
+it.each([
+  ['at the till', 'has just heard of it'],
+  ['at the till', 'has read it before'],
+  ['at a till that the service does not name', 'has read it before'],
+  ['to the courier', 'has just heard of it'],
+  ['to the courier', 'has read it before'],
+])(
+  'a second helping that was paid %s is no proof that the first was paid there, too, for who %s',
+  async (where, who) => {
     const { settings, state } = shift.demo;
     Object.assign(settings, { salesTellWebPayments: false, ordersFollowCouriers: false });
+    settings.paymentsNameTheirOfflineId = !where.endsWith('not name');
     const { sale } = await accept({ paymentStatus: 'PAID', diningMode: 'DELIVERY' });
+    if (who === 'has read it before') await fetchOrderById(sale.id);
     const again = { productId: productId('Barros Luco'), variantId: variantId('Barros Luco') };
     const second = { ...again, quantity: 1, unitPrice: '7900' };
     const round = await modifyOrder(sale.id, { addItems: [second] });
     expect(Number(round.total)).toBe(2 * Number(sale.total));
-    if (where === 'at the till') await pay(sale.id, Number(sale.total));
+    if (where !== 'to the courier') await pay(sale.id, Number(sale.total));
     else {
       const [sample] = state.deliveries.values();
       const trip = { ...found(sample, 'a trip'), id: 'trip', posOrderId: sale.id };
@@ -152,7 +182,7 @@ it.each(['at the till', 'to the courier'])(
       const sold = found(state.orders.get(sale.id), 'the sale');
       payAsColleague(sold, 'Efectivo', Number(sale.total));
       // No till has named it.
-      const atTheDoor = { offlineId: null, createdAt: shift.demo.clock.iso() };
+      const atTheDoor = { offlineId: null, createdAt: new Date(Date.now() + 1000).toISOString() };
       Object.assign(sold.payments[0] ?? {}, atTheDoor);
     }
     expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
@@ -160,11 +190,13 @@ it.each(['at the till', 'to the courier'])(
 );
 
 it.each([
-  ['reads it by its code', 200, { due: 0, paidOnWeb: 7900 }],
-  ['is told that it may be paid', 403, { due: 7900, paidOnWeb: null }],
-])('whoever may not see web orders %s', async (_what, status, expected) => {
+  ['reads it by its code', 200, true, { due: 0, paidOnWeb: 7900 }],
+  ['is told that it may be paid', 403, true, { due: 7900, paidOnWeb: null }],
+  ['is told nothing without a code', 403, false, { due: 7900, paidOnWeb: undefined }],
+])('whoever may not see web orders %s', async (_what, status, hasCode, expected) => {
   shift.demo.settings.salesTellWebPayments = false;
   const { sale } = await accept({ paymentStatus: 'PAID' });
+  if (!hasCode) Object.assign(shift.demo.state.orders.get(sale.id) ?? {}, { qrToken: null });
   setPermissionEnforcement(true);
   await shift.handOver('garzon@boldo.test');
   if (status !== 200) {
@@ -182,3 +214,28 @@ it('keeps nobody waiting for long, and knows what it knew before', async () => {
   shift.demo.switches.add({ path: 'online-orders**', answer: { status: 503 }, times: 9 });
   expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
 });
+
+let minutes = 0;
+
+it.each<[string, (sale: PosOrder) => Promise<unknown>]>([
+  ['a list', ({ locationId }) => searchOrders({ open: true, locationId })],
+  ['the account of a table', ({ tableId }) => searchOrders({ open: true, tableId })],
+  ['an order before it is charged', ({ id }) => lookNow(queryClient, orderQuery(id))],
+  ['an order that is handed over', (sale) => mayGoReversed(queryClient, asPaid(sale))],
+])('%s waits once for a slow answer about web orders, and never for long', async (_what, read) => {
+  setClockAhead(++minutes * 2 * 60_000);
+  shift.demo.settings.salesTellWebPayments = false;
+  const { sale } = await accept({ paymentStatus: 'PAID', channel: 'QR', table: 'T3' });
+  let answer = () => {};
+  const until = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  shift.demo.switches.add({ path: 'online-orders**', times: 99, until });
+  for (const milliseconds of [2800, 1500]) {
+    expect(await withinLimit(read(sale), { milliseconds })).toBeTruthy();
+  }
+  answer();
+  await waitFor(async () => expect(dueOf(await fetchOrderById(sale.id))).toBe(0));
+});
+
+const asPaid = (sale: PosOrder) => ({ ...sale, amountPaid: sale.total });

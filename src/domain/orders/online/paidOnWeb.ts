@@ -1,5 +1,4 @@
 import { apiClient } from '@/core/api/apiClient';
-import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { toDecimal } from '@/core/money/money';
 import { deliveryByOrderQuery } from '../couriers/courierQueries';
@@ -7,6 +6,7 @@ import { balanceDue, isClosed } from '../orderActions';
 import { isOnlineOriginChannel } from '../orderLabels';
 import { CALLED_OFF } from '../orderStatus';
 import type { PosOrder, ServerAmount } from '../types';
+import { lookBriefly, type Readings } from './lookBriefly';
 import { webOrderOf } from './webOrderOf';
 
 /*
@@ -20,6 +20,9 @@ import { webOrderOf } from './webOrderOf';
  */
 const received = new Map<string, number | null>();
 
+/** Sales that the service takes for unpaid all the same, and doesn't close. */
+const uncounted = new Set<string>();
+
 type Payment = {
   amount: ServerAmount;
   status: string;
@@ -27,23 +30,21 @@ type Payment = {
   offlineId?: string | null;
 };
 
-/** People wait for the sale itself. */
-const LOOK_MS = 3000;
-
 const isOwed = ({ total, amountPaid }: Pick<PosOrder, 'total' | 'amountPaid'>) =>
   balanceDue(total, amountPaid) >= 1;
 
 /** Sales as the service tells them, with what they have received on the web alone. */
 export async function countWebPayments(
   sales: readonly PosOrder[],
-  /** Somebody may be about to charge them. */
+  kind: Readings = 'lists',
+  /** As they are at this moment, also where they are closed. */
   isReadNow = false,
 ): Promise<PosOrder[]> {
   const inDoubt = sales.filter((sale) => isInDoubt(sale) && (isReadNow || !isClosed(sale.status)));
   if (inDoubt.length > 0) {
     const looks = Promise.allSettled(inDoubt.map((sale) => look(sale, isReadNow)));
     // Without an answer, they stay as they were known.
-    await withinLimit(looks, { milliseconds: LOOK_MS }).catch(() => {});
+    await lookBriefly(looks, kind);
     for (const { id } of inDoubt) if (!received.has(id)) received.set(id, null);
   }
   return sales.map(withWebPayment);
@@ -55,18 +56,35 @@ const isInDoubt = (sale: PosOrder) =>
 async function look(sale: PosOrder, isReadNow: boolean) {
   const order = await webOrderOf(queryClient, sale, { isReadNow });
   const known = received.get(sale.id) ?? 0;
-  if (!order) return received.set(sale.id, known);
+  if (!order) return note(sale.id, known);
   const paid = order.paymentStatus === 'PAID' ? Number(order.total) : 0;
-  const isOfSale = paid > 0 && known === 0 && (await hasPaymentsOf(sale, paid));
-  received.set(sale.id, isOfSale ? 0 : paid);
+  const isOfSale = paid > 0 && (await hasPaymentsOf(sale, paid, known > 0));
+  note(sale.id, isOfSale ? 0 : paid);
+}
+
+const note = (saleId: string, paid: number) =>
+  received.set(saleId, uncounted.has(saleId) ? null : paid);
+
+export const hasPaidOnWeb = (saleId: string) => Boolean(received.get(saleId));
+
+/** From now on, it counts as one that nobody could look up, and the sale can be charged. */
+export function distrustWebPayment(saleId: string) {
+  uncounted.add(saleId);
+  received.set(saleId, null);
 }
 
 /**
  * Whether a sale has itself received what its web order came to, even if some of that has gone back since. That was paid
  * first: later payments are for what was added. At the till it may have come to something else, as with a discount.
  */
-async function hasPaymentsOf(sale: PosOrder, amount: number) {
-  if (!Number(sale.amountPaid)) return false;
+async function hasPaymentsOf(
+  sale: PosOrder,
+  amount: number,
+  /** It was seen without them. */
+  hadNone: boolean,
+) {
+  // Events may leave it out.
+  if (sale.amountPaid !== undefined && !Number(sale.amountPaid)) return false;
   const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
   const [{ items }, isBrought] = await Promise.all([
     apiClient.get(path).json<{ items: Payment[] }>(),
@@ -75,12 +93,14 @@ async function hasPaymentsOf(sale: PosOrder, amount: number) {
   const complete = items
     .filter(({ status }) => status !== 'PENDING')
     .sort((a, b) => (a.createdAt ?? '').localeCompare(b.createdAt ?? ''));
+  // Not every service names them.
+  const mayBeOfTill = ({ offlineId }: Payment) =>
+    offlineId || isBrought || (hadNone && offlineId === undefined);
   let sum = toDecimal(0);
   return complete.some((payment) => {
     sum = sum.plus(payment.amount);
     const isSameSum =
-      sum.minus(amount).abs().lessThan(1) &&
-      !(isForMore(sale, payment) && (payment.offlineId || isBrought));
+      sum.minus(amount).abs().lessThan(1) && !(isForMore(sale, payment) && mayBeOfTill(payment));
     return isSameSum || totalBefore(sale, payment.createdAt).minus(sum).lessThan(1);
   });
 }
@@ -111,6 +131,7 @@ export function withWebPayment<Sale extends Partial<PosOrder>>(sale: Sale): Sale
   if (!isOwed({ total, amountPaid })) {
     // Its payment has come in late, and what is added from now on isn't paid yet.
     received.delete(id);
+    uncounted.delete(id);
     return sale;
   }
   if (paid === null) return { ...sale, paidOnWeb: null };

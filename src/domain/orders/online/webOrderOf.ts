@@ -41,11 +41,11 @@ export async function webOrderOf(
     await client.fetchQuery({ ...latest, staleTime: mayBeNew ? 0 : FRESH_MS });
     lookedFor.add(id);
     const found = listedOrderOf(client, id);
-    if (found || !qrToken) return found ?? null;
+    if (found) return found;
   }
-  const { isRefused, order } = qrToken
-    ? await client.fetchQuery({ ...codeQuery(qrToken), staleTime: isReadNow ? 0 : FRESH_MS })
-    : { isRefused: true, order: null };
+  if (!qrToken) return null;
+  const code = { ...codeQuery(qrToken), staleTime: isReadNow ? 0 : FRESH_MS };
+  const { isRefused, order } = await client.fetchQuery(code);
   if (isRefused) throw new ApiError(403, { message: 'Its web order is for others to see' });
   return order?.convertedToPosOrderId === id ? order : null;
 }

@@ -5,12 +5,14 @@ import { placeOnlineOrder } from '#demo/flows/guests';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import type { Demo } from '#demo/startDemo';
+import { expectFailures } from '#tests/expectFailures';
 import { payAsColleague } from '#tests/payAsColleague';
 import { placeDelivery } from '#tests/placeDelivery';
 import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { formatCLP } from '@/core/money/money';
 import { unfinishedOnScreens } from '@/domain/kitchen/screens/unfinishedOnScreens';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { setUnfinishedDishes } from '@/domain/orders/unfinishedDishes';
@@ -157,6 +159,37 @@ it.each([
     fireEvent.press(complete);
     await waitFor(() => expect(sold.status).toBe('COMPLETED'));
     expect(screen.queryByText('Asignar repartidor')).toBeNull();
+    await shift.end();
+  },
+);
+
+it.each([
+  ['asks for its own payments only', 0, 7900, true],
+  ['asks for a round that a colleague has just added', 1, 1990, false],
+])(
+  'a sale that was paid on the web can be charged where the service %s',
+  async (_what, rounds, due, isInDoubt) => {
+    const shift = await startTestShift();
+    shift.demo.settings.salesTellWebPayments = false;
+    shift.setBranch({ posOrderCompletionMode: 'MANUAL' });
+    const web = placeOnlineOrder(shift.demo, { items, paymentStatus: 'PAID' });
+    const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+    const sold = found(shift.demo.state.orders.get(id), 'the sale');
+    sold.status = 'DELIVERED';
+    renderPage(`/pos-online-orders/${web.id}`, shift);
+    const complete = await screen.findByRole('button', { name: 'Completar venta' });
+    await waitFor(() => expect(complete).toBeEnabled());
+    if (rounds > 0)
+      sold.items.push({ ...found(sold.items[0], 'a dish'), id: 'round', lineTotal: '1990.00' });
+    else delete sold.paidOnWeb;
+    const stopExpecting = expectFailures();
+    fireEvent.press(complete);
+    fireEvent.press(await screen.findByRole('button', { name: `Cobrar ${formatCLP(due)}` }));
+    await screen.findByRole('radio', { name: /^Efectivo/ });
+    const note = screen.queryByText(/preguntale al cliente antes de cobrar/);
+    expect(note !== null).toBe(isInDoubt);
+    expect(sold.status).toBe('DELIVERED');
+    stopExpecting();
     await shift.end();
   },
 );

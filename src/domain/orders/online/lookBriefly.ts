@@ -1,0 +1,30 @@
+import { isTimeout, withinLimit } from '@/core/api/timeLimit';
+import { steadyNow } from '@/core/dates/deviceClock';
+
+/** How long people wait for web orders. Before a write, `lookNow` gives up on the sale itself after 3 s. */
+const PATIENCE_MS = {
+  /** For whoever only looks at many sales. */
+  lists: 500,
+  /** Somebody may be about to charge one, or hand it over. */
+  sales: 2000,
+  /** Nobody waits for what an event has told. */
+  events: 3000,
+};
+
+export type Readings = keyof typeof PATIENCE_MS;
+
+const REST_MS = 60_000;
+
+const waitedInVain = new Map<Readings, number>();
+
+/**
+ * What is found about web orders, or null where it takes too long. The look goes on, and for a while nobody waits for
+ * others of its kind.
+ */
+export async function lookBriefly<Found>(look: Promise<Found>, kind: Readings) {
+  const isSlow = steadyNow() - (waitedInVain.get(kind) ?? Number.NEGATIVE_INFINITY) < REST_MS;
+  return withinLimit(look, { milliseconds: isSlow ? 0 : PATIENCE_MS[kind] }).catch((error) => {
+    if (!isSlow && isTimeout(error)) waitedInVain.set(kind, steadyNow());
+    return null;
+  });
+}
