@@ -23,7 +23,7 @@ function placeOrder(orders: PosOrder[], order: PosOrder) {
   const known = orders.find(({ id }) => id === order.id);
   if (known && known.updatedAt > order.updatedAt) return orders;
   const others = orders.filter((one) => one !== known);
-  return isClosed(order.status) ? others : [...others, known ? updatedOrder(known, order) : order];
+  return isClosed(order.status) ? others : [...others, updatedOrder(known, order)];
 }
 
 type Table = { id: string; status: string };

@@ -65,12 +65,16 @@ const account = {
 };
 
 /** What the list of orders and the account of its table have of an order that the service tells once more. */
-function shownAfter(changes: object, write = (fields: object) => fields) {
+function shownAfter(
+  changes: object,
+  write = (fields: object) => fields,
+  /** Nobody could look for a payment on the web then. */
+  paidOnWeb: number | null = null,
+) {
   const client = new QueryClient();
   const list = orderKeys.list({ open: 'true' });
   const atTables = tableKeys.openOrders('center');
-  // Nobody could look for a payment on the web then.
-  const known = { ...write(account), paidOnWeb: null };
+  const known = { ...write(account), paidOnWeb };
   client.setQueryData(list, { items: [known], meta: { page: 1, limit: 50, total: 1 } });
   client.setQueryData(atTables, [known]);
   const told = JSON.parse(JSON.stringify(write({ ...account, ...later, ...changes })));
@@ -98,8 +102,12 @@ it.each<[string, Partial<PosOrder>]>([
   }
 });
 
-it('what an event doesn’t tell of an order stays as it was known', () => {
-  const { told, shown } = shownAfter({ amountPaid: undefined, total: '9500.00' });
-  const now = { ...told, amountPaid: '3000.00' };
+it.each([
+  ['', null],
+  [', with what was paid on the web', 1000],
+])('what an event doesn’t tell of an order stays as it was known%s', (_what, paidOnWeb) => {
+  const changes = { amountPaid: undefined, total: '9500.00' };
+  const { told, shown } = shownAfter(changes, undefined, paidOnWeb);
+  const now = { ...told, amountPaid: '3000.00', ...(paidOnWeb && { paidOnWeb }) };
   expect(shown).toEqual([now, now]);
 });

@@ -5,7 +5,6 @@ import { nextPage } from '@/core/cache/pages';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
 import { isOvertaken } from './isOvertaken';
-import { withWebPayment } from './online/paidOnWeb';
 import { isClosed } from './orderActions';
 import type { OrderFilters } from './ordersApi';
 import { seatOrder } from './seatOrder';
@@ -20,9 +19,8 @@ type List = Page | InfiniteData<Page>;
 const UNSURE_MS = 10_000;
 
 /** Shows an order as the server has just told it, in whichever lists have it by now, and at its table. */
-export function showOrder(client: QueryClient, told: PosOrder) {
-  if (isOvertaken(client, told)) return;
-  const order = withWebPayment(told);
+export function showOrder(client: QueryClient, order: PosOrder) {
+  if (isOvertaken(client, order)) return;
   const lists = { queryKey: orderKeys.lists() };
   const unsure = client.getQueryCache().findAll({
     ...lists,
@@ -64,7 +62,7 @@ const isSet = (filter: unknown) => filter !== undefined && filter !== null && fi
 /** Puts an order into the pages of a list, in its new state, or takes it out of them. */
 export function placeOrder(pages: Page[], order: PosOrder, belongs: boolean | undefined): Page[] {
   const known = pages.flatMap(({ items }) => items).find(({ id }) => id === order.id);
-  if (!known) return belongs ? addOrder(pages, order) : pages;
+  if (!known) return belongs ? addOrder(pages, updatedOrder(known, order)) : pages;
   if (known.updatedAt > order.updatedAt) return pages;
   return pages.map((page) => ({
     ...page,

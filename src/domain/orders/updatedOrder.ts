@@ -1,9 +1,15 @@
 import { laidOver } from '@/core/cache/tells';
+import { withWebPayment } from './online/paidOnWeb';
 import type { PosOrder } from './types';
 
-/** A known order with what the service has told of it since. */
-export function updatedOrder(known: PosOrder, { paidOnWeb, ...told }: PosOrder): PosOrder {
-  // The service doesn't tell this one: it holds as of now, and its null says nothing of how the service writes.
-  const { paidOnWeb: _before, ...before } = known;
-  return { ...laidOver<Omit<PosOrder, 'paidOnWeb'>>(before, told), paidOnWeb };
+/** An order as the service has just told it, with what was known before. */
+export function updatedOrder(known: PosOrder | undefined, told: PosOrder): PosOrder {
+  if (!known) return withWebPayment(told);
+  // The service doesn't tell this one, and its null says nothing of how the service writes. It is a part of `amountPaid`.
+  const { paidOnWeb: before, ...knownFields } = known;
+  const { paidOnWeb, ...toldFields } = told;
+  return withWebPayment({
+    ...laidOver<Omit<PosOrder, 'paidOnWeb'>>(knownFields, toldFields),
+    paidOnWeb: (told.amountPaid === undefined && before) || paidOnWeb,
+  });
 }
