@@ -1,15 +1,20 @@
 import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
+import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
 import { withOrderNote } from '@/domain/orders/dishWishes';
 import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { QueuedSale } from '../storage/queuedSale';
 import { readPaperRecord } from './paperRecord';
 
-/** An account that an order joins may keep no other note than its own: each dish tells what was said of all. */
+/**
+ * An account that an order joins may keep no other note than its own: each dish tells what was said of all. Where the
+ * service makes another order of it, that one's own note has to say that it was served already.
+ */
 export function withNotesOnDishes(order: CreatePosOrderDto): CreatePosOrderDto {
   const { notes, ...others } = order;
   if (!order.joinExisting || !notes) return order;
-  return { ...others, items: order.items.map((item) => withOrderNote(item, notes)) };
+  const items = order.items.map((item) => withOrderNote(item, notes));
+  return notes === ALREADY_SERVED ? { ...order, items } : { ...others, items };
 }
 
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
