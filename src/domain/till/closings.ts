@@ -87,11 +87,13 @@ export function endOnDevice(closing: Closing, closed: PosSession, { own, cart }:
   if (isSame && isResultOf(closing, closed)) emptyCart();
 }
 
-/** Tells one sale from another, and from the same one with other products, in other hands or about to be paid. */
-export const saleOf = ({ items, filledBy, committedOfflineId }: StoredCart) =>
+/** Tells one sale from another, and from the same one with other products, hands or guests, or about to be paid. */
+export const saleOf = ({ items, filledBy, committedOfflineId, place, attachedOrder }: StoredCart) =>
   [
     filledBy?.id,
     committedOfflineId,
+    place.tableId,
+    attachedOrder?.id ?? place.accountId,
     ...items.map((line) => `${line.localId} ${line.quantity}`),
   ].join();
 

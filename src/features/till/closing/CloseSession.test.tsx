@@ -447,6 +447,9 @@ it('takes an emptied field for an empty drawer, and says what becomes of the car
   expect(screen.queryByText(/se perderá al cerrar/)).toBeNull();
   fireEvent.changeText(screen.getByLabelText('Efectivo contado'), '');
   expect(screen.getByText(/^Faltante de/)).toBeVisible();
+  // Nothing is lost of an order that nobody has begun.
+  act(() => useActiveOrderStore.getState().openAtTable(tableId('4'), '4'));
+  expect(screen.queryByText(/se perderá al cerrar/)).toBeNull();
   act(() => {
     const line = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
     const { addItem } = useActiveOrderStore.getState();

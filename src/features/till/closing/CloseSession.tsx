@@ -35,7 +35,9 @@ type CloseSessionProps = { session: PosSession; onClose: () => void };
 export function CloseSession({ session, onClose }: CloseSessionProps) {
   const { data: settings } = useBranchSettings(session.locationId);
   const userId = useCurrentUser()?.id;
-  const hasCart = useActiveOrderStore((cart) => endsCart(cart, userId, settings));
+  const losesProducts = useActiveOrderStore(
+    (cart) => cart.items.length > 0 && endsCart(cart, userId, settings),
+  );
   const isOwn = useSessionStore(({ activeSession }) => activeSession?.id === session.id);
   const whose = useColleaguesTill(session);
   const flow = useCloseSessionFlowState(session, onClose);
@@ -52,7 +54,7 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
     <FormSheet title="Cerrar caja" description={whose} onClose={onClose}>
       {/* What the service tells late moves all that is below it. */}
       <SettlingRows order={arrived} style={styles.form}>
-        {isOwn && hasCart ? (
+        {isOwn && losesProducts ? (
           <Text style={styles.warning}>
             Tenés una orden sin cobrar en el terminal — se perderá al cerrar.
           </Text>

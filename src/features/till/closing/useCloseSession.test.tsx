@@ -131,10 +131,22 @@ it.each([
   expect(cart().items).toEqual([]);
 });
 
-/** With a cart, and nobody can look at first what became of it. */
-async function closeWithoutAnswer() {
+const FOR_GUESTS: [string, () => void][] = [
+  ['a table', () => cart().openAtTable('t4', '4')],
+  ['an account', () => cart().attachToOrder({ id: 'evening', orderNumber: 12 })],
+];
+
+it.each(FOR_GUESTS)('leaves the next till no empty cart that was for %s', async (_place, begin) => {
   setTill(SAMPLE_TILL);
-  fillCart();
+  begin();
+  await close();
+  expect(cart()).toMatchObject({ place: { tableId: null }, attachedOrder: null });
+});
+
+/** With a cart, and nobody can look at first what became of it. */
+async function closeWithoutAnswer(begin = fillCart) {
+  setTill(SAMPLE_TILL);
+  begin();
   const { switches } = shift.demo;
   switches.add({ path: 'pos-sessions/*/close', lose: 'answer' });
   switches.add({ path: 'pos-sessions', answer: { status: 503 } });
@@ -149,6 +161,18 @@ it('keeps the sale that went on after a closing without an answer', async () => 
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Caja cerrada'));
   expect(cart().items).toMatchObject([{ quantity: 4 }]);
 });
+
+it.each(FOR_GUESTS)(
+  'leaves alone a table that was opened after a closing for which the cart was for %s',
+  async (_place, begin) => {
+    await closeWithoutAnswer(begin);
+    tellOfClosedTill(queryClient, SAMPLE_TILL);
+    cart().detachOrder();
+    cart().openAtTable('t5', '5');
+    await waitFor(() => expect(toasts.at(-1)?.title).toBe('Caja cerrada'));
+    expect(cart().place.tableId).toBe('t5');
+  },
+);
 
 it('keeps the sale that is in front of somebody once the next till is open', async () => {
   await closeWithoutAnswer();
