@@ -23,7 +23,7 @@ export const sentWishes = (dish: Partial<DishWishes>): Whole<SentWishes> => ({
   notes: dish.notes || undefined,
 });
 
-const SEPARATOR = ' · ';
+export const SEPARATOR = ' · ';
 
 /** With what was said of the whole order, which leads: it may be an allergy. */
 export function withOrderNote<Dish extends Partial<DishWishes>>(dish: Dish, said?: string | null) {

@@ -33,15 +33,11 @@ export async function seatNow(client: QueryClient, tableId: string | null) {
 export const isAccountAt = (client: QueryClient, tableId: string | null, orderId: string | null) =>
   readRoom(client, tableId).accounts.some(({ id }) => id === orderId);
 
-/** What is said of a cart that joins the guests of a table. A colleague may have opened their account just now. */
-export async function noteAtTable(
-  client: QueryClient,
-  tableId: string | null,
-  said: string | null,
-) {
+/** What was said of the guests of a table with each order. A colleague may have opened their account just now. */
+export async function notesAtTable(client: QueryClient, tableId: string | null) {
   const isUnknown = readRoom(client, tableId).accounts.length === 0;
   if (isUnknown) await seatNow(client, tableId);
-  return withGuestNotes(said, readRoom(client, tableId).accounts) ?? null;
+  return readRoom(client, tableId).accounts.map((account) => withGuestNotes(null, [account]));
 }
 
 function readRoom(client: QueryClient, tableId: string | null) {

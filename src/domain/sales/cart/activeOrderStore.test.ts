@@ -154,6 +154,29 @@ it('has a table only for who eats here', () => {
   expect(heard).not.toHaveBeenCalled();
 });
 
+it.each<[string, () => void, boolean]>([
+  ['stays at it', () => cart().setTable('t1', '1'), true],
+  [
+    'goes with them to the one that theirs was joined to',
+    () => cart().setTable('t2', '2', null),
+    true,
+  ],
+  ['reaches no other', () => cart().setTable('t5', '5'), false],
+  ['reaches no other that takes orders', () => cart().openAtTable('t5', '5'), false],
+  ['reaches nobody at the counter', () => cart().setTable(null), false],
+  ['reaches nobody who takes the food away', () => cart().setDiningMode('TAKEAWAY'), false],
+])('what the guests of a table have said %s, and what was typed does', (_where, go, stays) => {
+  cart().addItem(coffee);
+  cart().setTable('t1', '1');
+  cart().updateNotes('Sin sal');
+  // A second try.
+  for (const said of ['Alérgica al maní', undefined, 'Alérgica al maní']) cart().addGuestNote(said);
+  expect(cart().notes).toBe('Alérgica al maní · Sin sal');
+  cart().updateNotes('Con sal');
+  go();
+  expect(cart().notes).toBe(stays ? 'Alérgica al maní · Con sal' : 'Con sal');
+});
+
 it('keeps its table without a line only if it was opened for that table', () => {
   cart().setTable('t1', 'Mesa 1');
   cart().addItem(coffee);

@@ -5,7 +5,7 @@ import { getPersistStorage } from '@/core/device/persistStorage';
 import { sharedRecord } from '@/core/device/sharedRecord';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
+import { type DishWishes, wishesOf, withOrderNote } from '@/domain/orders/dishWishes';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
 import { userLabel } from '@/domain/people/userNames';
@@ -27,6 +27,7 @@ import {
   withEarlyLines,
   withLateCarts,
 } from './storedCart';
+import { afterGuestNotes, typedNote } from './typedNote';
 import type {
   ActiveOrder,
   CartDiscount,
@@ -61,11 +62,14 @@ type ActiveOrderOperations = {
     >,
   ) => void;
 
-  updateNotes: (notes: string | null) => void;
+  /** As typed. What the guests at its table have said before stays. */
+  updateNotes: (typed: string | null) => void;
+  /** Of the guests at its table. */
+  addGuestNote: (said: string | undefined) => void;
   setOrderName: (name: string | null) => void;
   setDiscount: (discount: CartDiscount | null) => void;
   setDiscountApprovalToken: (token: string) => void;
-  /** `accountId`: see `cartPlace`. The same table keeps it. */
+  /** `accountId`: see `cartPlace`. The same table keeps it. Where it is given, the guests have come along. */
   setTable: (tableId: string | null, tableLabel?: string | null, accountId?: string | null) => void;
   /** Whatever is added goes there from now on, also if the products that are there leave. */
   openAtTable: (tableId: string, tableLabel: string | null, accountId?: string | null) => void;
@@ -122,6 +126,22 @@ export const isFree = ({
 }: Pick<ActiveOrder, 'items' | 'place' | 'attachedOrder'>) =>
   items.length === 0 && !place.tableId && !attachedOrder;
 
+/** Without a line. Whoever has gone to a table to take orders is still there. */
+const emptiedAt = ({ guestNotes, ...place }: ActiveOrder['place']) => ({
+  ...EMPTY,
+  ...(place.isOpenedAtTable && { place }),
+});
+
+/** What the guests of a table have said reaches no others. */
+const seatedAt = (
+  cart: ActiveOrder,
+  place: ActiveOrder['place'],
+  areSameGuests = place.tableId === cart.place.tableId,
+) =>
+  areSameGuests
+    ? { place: { ...place, guestNotes: cart.place.guestNotes } }
+    : { place, notes: typedNote(cart) };
+
 const record = sharedRecord(readStoredCarts);
 
 function whoIsHere(): CartOwner | null {
@@ -152,7 +172,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             return { items, discount, committedOfflineId: null, filledBy: filledBy ?? whoIsHere() };
           }
           // The terminal names them over its products: what is added goes there until somebody leaves.
-          return { ...EMPTY, ...(place.isOpenedAtTable && { place }), attachedOrder };
+          return { ...emptiedAt(place), attachedOrder };
         });
       const changeLine = (localId: string, change: (line: DraftItem) => DraftItem) =>
         changeLines((lines) =>
@@ -189,7 +209,17 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             items: items.map((line) => (line.localId === localId ? { ...line, ...rules } : line)),
           })),
 
-        updateNotes: (notes) => set({ notes }),
+        updateNotes: (typed) =>
+          set(({ place }) => ({ notes: afterGuestNotes(place.guestNotes, typed) })),
+        addGuestNote: (said) =>
+          set(({ notes, place }) => {
+            const whole = withOrderNote({ notes }, said).notes;
+            if (whole === notes) return {};
+            return {
+              notes: whole,
+              place: { ...place, guestNotes: afterGuestNotes(said, place.guestNotes ?? null) },
+            };
+          }),
         setOrderName: (orderName) => set({ orderName }),
         setDiscount: (discount) => set({ discount, committedOfflineId: null }),
         setDiscountApprovalToken(approvalToken) {
@@ -197,26 +227,31 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           if (discount) set({ discount: { ...discount, approvalToken } });
         },
         setTable: (tableId, tableLabel = null, accountId) =>
-          set(({ items, place }) => ({
-            place: {
+          set((cart) => {
+            const { items, place } = cart;
+            const isSame = tableId === place.tableId;
+            const next = {
               tableId,
               tableLabel,
               isOpenedAtTable: tableId !== null && (place.isOpenedAtTable || items.length === 0),
-              accountId: accountId ?? (tableId === place.tableId ? place.accountId : null),
-            },
-            ...(tableId && { diningMode: 'DINE_IN' }),
-          })),
-        openAtTable: (tableId, tableLabel, accountId = null) =>
-          set({
-            place: { tableId, tableLabel, isOpenedAtTable: true, accountId },
-            diningMode: 'DINE_IN',
+              accountId: accountId ?? (isSame ? place.accountId : null),
+            };
+            return {
+              ...seatedAt(cart, next, isSame || accountId !== undefined),
+              ...(tableId && { diningMode: 'DINE_IN' }),
+            };
           }),
+        openAtTable: (tableId, tableLabel, accountId = null) =>
+          set((cart) => ({
+            ...seatedAt(cart, { tableId, tableLabel, isOpenedAtTable: true, accountId }),
+            diningMode: 'DINE_IN',
+          })),
         setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
         setDiningMode(diningMode) {
-          const { place, diningMode: earlier } = get();
-          const leavesTable = diningMode !== 'DINE_IN' && place.tableId !== null;
-          if (diningMode === earlier && !leavesTable) return;
-          set({ diningMode, ...(leavesTable && { place: EMPTY.place }) });
+          const cart = get();
+          const leavesTable = diningMode !== 'DINE_IN' && cart.place.tableId !== null;
+          if (diningMode === cart.diningMode && !leavesTable) return;
+          set({ diningMode, ...(leavesTable && seatedAt(cart, EMPTY.place)) });
         },
         setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
 
@@ -228,8 +263,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           };
           set({ ...EMPTY, attachedOrder: { id, orderNumber, ...known } });
         },
-        detachOrder: () =>
-          set(({ place }) => ({ ...EMPTY, ...(place.isOpenedAtTable && { place }) })),
+        detachOrder: () => set(({ place }) => emptiedAt(place)),
 
         commit() {
           const known = get().committedOfflineId;
@@ -357,11 +391,8 @@ export const followCart = () =>
       ...EMPTY,
       ...carts,
       ...(isOfOtherBranch && {
-        branchId,
-        place,
-        attachedOrder,
-        diningMode,
-        items: linesInBranch(carts.items, carts.branchId, branchId),
+        ...{ branchId, place, attachedOrder, diningMode },
+        notes: afterGuestNotes(place.guestNotes, typedNote(carts)),
       }),
     });
   });

@@ -61,6 +61,8 @@ it('comes back after a restart with its commit id, but without approvals', async
   cart().setDiscount({ mode: 'PERCENT', value: 40, reason: 'Amigo', approvalToken: 'secret-1' });
   cart().setOverridePriceApprovalToken('secret-2');
   cart().setTable('t1', 'Mesa 1');
+  cart().updateNotes('Sin sal');
+  cart().addGuestNote('Alérgica al maní');
   const id = cart().commit();
   await saveCartNow();
   expect(await storedText()).toContain(id);
@@ -75,6 +77,9 @@ it('comes back after a restart with its commit id, but without approvals', async
   });
   expect(restored().discount).toEqual({ mode: 'PERCENT', value: 40, reason: 'Amigo' });
   expect(restored().grandTotal().toFixed()).toBe('2520');
+  expect(restored().notes).toBe('Alérgica al maní · Sin sal');
+  restored().setTable('t5', 'Mesa 5');
+  expect(restored().notes).toBe('Sin sal');
 });
 
 it('stays for the next person who signs in, without what the last one was allowed', async () => {
@@ -174,12 +179,14 @@ it('keeps its table in one window while another takes its lines to another branc
   await Promise.all([one.leaveApp(), other.leaveApp()]);
   one.cart().addItem(line);
   one.cart().setTable('t1', 'Mesa 1');
+  one.cart().addGuestNote('Alérgica al maní');
   await one.leaveApp();
   await other.followCart();
   expect(other.cart().place.tableId).toBe('t1');
 
   other.cart().takeToBranch('beach');
   other.cart().setDiningMode('TAKEAWAY');
+  other.cart().updateNotes('Sin sal');
   await other.leaveApp();
   await one.followCart();
   expect(one.cart()).toMatchObject({
@@ -187,6 +194,7 @@ it('keeps its table in one window while another takes its lines to another branc
     place: { tableId: 't1' },
     diningMode: 'DINE_IN',
     items: [line],
+    notes: 'Alérgica al maní · Sin sal',
   });
   one.cart().addItem({ ...line, productId: 'tea' });
   await one.leaveApp();
@@ -195,6 +203,7 @@ it('keeps its table in one window while another takes its lines to another branc
     branchId: 'beach',
     place: { tableId: null },
     diningMode: 'TAKEAWAY',
+    notes: 'Sin sal',
   });
   expect(other.cart().items).toHaveLength(2);
 });
@@ -226,7 +235,7 @@ it('comes back from a record in its agreed form, which has less of it and other 
     ...{ options: [option], modifierFreeQuota: { g: null }, depositAmount: null },
   };
   const place = { tableId: 't1', tableLabel: 'Mesa 1' };
-  const state = { items: [item], ...place, isGift: false };
+  const state = { items: [item], ...place, notes: 'Sin sal', isGift: false };
   await keyValueStore.setItem(RECORD_KEY, JSON.stringify({ state, version: 0 }));
   const { cart, saveCartNow, signIn } = await startApp();
   expect(cart()).toMatchObject({ place, diningMode: 'DINE_IN' });
@@ -235,6 +244,8 @@ it('comes back from a record in its agreed form, which has less of it and other 
   // It can still be read as such.
   await saveCartNow();
   expect(JSON.parse(await storedText()).state).toMatchObject(place);
+  cart().setTable('t5', 'Mesa 5');
+  expect(cart().notes).toBe('Sin sal');
   // It didn't say whose it was: nobody is asked about their own.
   signIn('boldo', 'luis');
   await waitFor(() => expect(cart().filledBy?.id).toBe('luis'));

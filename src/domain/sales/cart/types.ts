@@ -46,7 +46,11 @@ const cart = type({
   /** The name of the tab. */
   orderName: orNull(string()),
   discount: orNull(discount),
-  place: cartPlace,
+  place: type({
+    ...cartPlace.schema,
+    /** What its guests have said before, as of an allergy. It leads the cart's note, and no other table gets it. */
+    guestNotes: optional(nullable(string())),
+  }),
   customerId: orNull(string()),
   customerLabel: orNull(string()),
   diningMode: defaulted(enums(DINING_MODES), 'DINE_IN'),

@@ -23,6 +23,8 @@ import {
 import { queryClient } from '@/core/cache/queryClient';
 import { compareClocks, serviceNow } from '@/core/dates/serviceClock';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { nextStepOf } from '@/domain/orders/alreadyServed';
+import type { PosOrder } from '@/domain/orders/types';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
 import { listOfflineSales } from '../offline-queue/decisions/offlineSales';
@@ -102,6 +104,21 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(newOrders()).toMatchObject([
       { notes: null, items: [{ notes: 'Alergia al maní · sin sal' }] },
     ]);
+  });
+
+  it('is offered to no kitchen once its guests have eaten it', async () => {
+    await saveOffline('2');
+    account().notes = 'Alergia al maní';
+    const [sale] = await queued();
+    const createdAt = new Date(Date.now() - 3_600_000).toISOString();
+    const eaten = served(atSameTable);
+    await getSyncStore().change(sale?.id ?? '', (known) => eaten({ ...known, createdAt }));
+    expect(await comeBack()).toEqual([]);
+    const [order] = newOrders();
+    expect(order?.items).toMatchObject([
+      { notes: expect.stringMatching(/^Vendido [^·]+ · Ya se sirvió: no preparar · sin sal$/) },
+    ]);
+    expect(nextStepOf(order as unknown as PosOrder)).toBeUndefined();
   });
 
   it('is sent nowhere while that has the same from the till, where its guests have asked for it', async () => {

@@ -547,8 +547,36 @@ it.each([
   expect(saved()).toMatchObject([{ tableId: table, items: [{ notes }] }]);
 });
 
+it.each([
+  ['to another table', /^Mesa 5,/, 'Guardar'],
+  ['to be picked up', 'Encargo', 'Crear encargo'],
+])(
+  'an allergy stays with its table where a cart that was refused there goes %s',
+  async (_where, choice, save) => {
+    await openSheet();
+    act(() => cart().updateNotes('Sin sal'));
+    const [lunch] = shift.demo.state.orders.values();
+    const table = { tableId: tableId('3'), status: 'PREPARING' as const };
+    Object.assign(found(lunch, 'the lunch'), table, { notes: 'Alergia al maní' });
+    await act(() => queryClient.invalidateQueries());
+    await choose(/^Mesa 3,/);
+    press('Guardar');
+    await screen.findByText('La mesa ya tiene una cuenta abierta');
+    shift.demo.switches.add({ path: 'pos-orders', answer: { status: 422 } });
+    press('Sumar a la cuenta');
+    expect(await screen.findByText('No se pudo guardar')).toBeVisible();
+    expect(cart().notes).toBe('Alergia al maní · Sin sal');
+    await choose(choice);
+    press(save);
+    await waitFor(() => expect(saved()).toMatchObject([{ notes: 'Sin sal' }]));
+  },
+);
+
 it('an open account joins that of its table, and asks for a PIN by itself', async () => {
   await openSheet('caja@boldo.test');
+  const notes = 'Alergia al maní';
+  for (const order of shift.demo.state.orders.values()) order.notes = notes;
+  await act(() => queryClient.invalidateQueries());
   await choose('Zona Terraza');
   await choose('Delivery');
   await choose('Cuenta');
@@ -568,7 +596,9 @@ it('an open account joins that of its table, and asks for a PIN by itself', asyn
   fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
   await enterPin('8642');
   await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
-  expect(saved()).toMatchObject([{ tableId: tableId('T1'), status: 'PENDING', payments: [] }]);
+  expect(saved()).toMatchObject([
+    { tableId: tableId('T1'), status: 'PENDING', payments: [], items: [{ notes }] },
+  ]);
   expect(cart().items).toEqual([]);
 });
 

@@ -1,6 +1,7 @@
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
+import { typedNote } from '@/domain/sales/cart/typedNote';
 import { accountSearched } from '@/domain/sales/cart/useLoyaltyAutoIdentifier';
 import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
@@ -31,7 +32,8 @@ export async function assembleAwaitedOrder(delivery?: Delivery): Promise<CreateP
   const { place } = EMPTY_CART;
   const loyaltyIdentifier = sale.createdWith?.loyaltyIdentifier;
   const extras = { delivery, loyaltyIdentifier };
-  return cartOrderDto(sale.cartId, { ...cart, place, diningMode }, seller, extras);
+  const notes = typedNote(cart);
+  return cartOrderDto(sale.cartId, { ...cart, place, notes, diningMode }, seller, extras);
 }
 
 /** Left by a charge that failed, or saved with another address or fee. It gives way to the new one. */

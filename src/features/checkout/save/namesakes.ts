@@ -33,7 +33,7 @@ export async function addCartTo(
   const cart = useActiveOrderStore.getState();
   if (cart.attachedOrder) return null;
   const before = cart.snapshotCart();
-  takeLinesAlong(() => cart.attachToOrder(roundAccount(account)));
+  takeLinesAlong(() => cart.attachToOrder(roundAccount(account)), account.tableId);
   // The sheet still shows it.
   cart.setOrderName(cart.orderName);
   const tableCode = loadedTableCode(queryClient, account.tableId);

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
-import { isAccountAt, knownSeat, noteAtTable, seatNow } from '@/domain/room/tables/knownSeat';
+import { isAccountAt, knownSeat, notesAtTable, seatNow } from '@/domain/room/tables/knownSeat';
 import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
@@ -83,15 +83,15 @@ export function useSaveOrder({
       if (mayAsk && asked.length > 0) return setAskedName(orderName);
       setAskedName(null);
       setTriedTab(true);
-      const { place, notes, updateNotes } = useActiveOrderStore.getState();
+      const { place, addGuestNote } = useActiveOrderStore.getState();
       const { tableId, accountId } = place;
       const joinExisting = options?.joinExisting ?? isAccountAt(client, tableId, accountId);
       if (joinExisting) {
-        const note = await noteAtTable(client, tableId, notes);
+        const notes = await notesAtTable(client, tableId);
         // The first of two quick taps has saved it, or it goes elsewhere by now.
         const cart = useActiveOrderStore.getState();
         if (cart.items.length === 0 || cart.place.tableId !== tableId) return;
-        updateNotes(note);
+        notes.forEach(addGuestNote);
       }
       const seat = knownSeat(client, tableId);
       const readSeat = () => seatNow(client, tableId);

@@ -82,10 +82,22 @@ it.each<Case>([
     () => {
       pickForAna();
       cart().setTable('t3', '3');
+      cart().addGuestNote('Alergia al látex');
       cart().setDiscount({ mode: 'PERCENT', value: 10, reason: null });
     },
     order,
     'Son de la mesa 3. Si seguís, pasan a la mesa 5. No se suma el descuento ni el cliente de este pedido.',
+    1,
+  ],
+  [
+    'what could not join the guests of its table to another order of theirs',
+    () => {
+      pick();
+      cart().setTable('t5', '5');
+      cart().addGuestNote(ALLERGY);
+    },
+    order,
+    null,
     1,
   ],
   [

@@ -40,7 +40,7 @@ export async function takeCartToTable(
     // Both leave an empty cart.
     const start = () => (order ? cart.attachToOrder(roundAccount(order)) : cart.detachOrder());
     if (fit === 'wasSent') giveUpCart(start);
-    else takeLinesAlong(start);
+    else takeLinesAlong(start, table.id);
   }
   cart.openAtTable(table.id, table.code, servedId);
   return true;

@@ -4,7 +4,8 @@ import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId, variantId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { followCart, saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { usePricesOfBranch } from './usePricesOfBranch';
 
 it('prices what came along as this branch does, and leaves what it does not sell', async () => {
@@ -58,5 +59,31 @@ it('prices what came along as this branch does, and leaves what it does not sell
     ]),
   );
   act(() => useActiveOrderStore.getState().clearOrder());
+  await shift.end();
+});
+
+it('leaves what another window sells in its own branch to that one', async () => {
+  const shift = await startTestShift();
+  const { takeToBranch, clearOrder } = useActiveOrderStore.getState();
+  takeToBranch(BRANCHES.center);
+  const lines = [
+    ['Charquicán', undefined],
+    // Taken along from here.
+    ['Cazuela de vacuno', BRANCHES.center],
+    ['Barros Luco', 'a third branch'],
+  ].map(([name = '', pricedIn]) => ({
+    ...{ localId: name, name, pricedIn, productId: productId(name) },
+    ...{ quantity: 1, unitPrice: '500.00', options: [], modifierFreeQuota: {} },
+  }));
+  await saveCartNow();
+  const state = { items: lines, branchId: BRANCHES.beach };
+  await keyValueStore.setItem('kova-active-order', JSON.stringify({ state, version: 0 }));
+  await followCart();
+
+  renderHook(usePricesOfBranch, { wrapper: shift.wrapper });
+  const prices = () =>
+    useActiveOrderStore.getState().items.map(({ unitPrice }) => Number(unitPrice));
+  await waitFor(() => expect(prices()).toEqual([500, 500, 7900]));
+  act(clearOrder);
   await shift.end();
 });

@@ -17,7 +17,9 @@ import { weighedPrice } from '@/domain/sales/cart/weighedPrices';
 export function usePricesOfBranch() {
   const items = useActiveOrderStore((cart) => cart.items);
   const correctPrice = useActiveOrderStore((cart) => cart.correctPrice);
-  const lines = items.filter(({ pricedIn }) => pricedIn);
+  const branchId = useActiveOrderStore((cart) => cart.branchId);
+  // What another window has taken from here to its own branch gets its prices there.
+  const lines = items.filter(({ pricedIn }) => pricedIn && pricedIn !== branchId);
   const products = useAllProducts({ isActive: true }, { enabled: lines.length > 0 }).data?.items;
   const varianted = [
     ...new Set(lines.flatMap(({ variantId, productId }) => (variantId ? productId : []))),

@@ -1,4 +1,5 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { typedNote } from '@/domain/sales/cart/typedNote';
 import { Text, TextField } from '@/ui';
 import { NoteLength } from '../../NoteLength';
 import { DetailsCard } from './DetailsCard';
@@ -7,7 +8,7 @@ const MAX_LENGTH = 200;
 const TITLE = 'Nota para cocina y equipo';
 
 export function OrderNoteCard() {
-  const note = useActiveOrderStore((cart) => cart.notes) ?? '';
+  const note = useActiveOrderStore(typedNote) ?? '';
   const updateNotes = useActiveOrderStore((cart) => cart.updateNotes);
   return (
     <DetailsCard title={TITLE} aside={<NoteLength note={note} longest={MAX_LENGTH} />}>
