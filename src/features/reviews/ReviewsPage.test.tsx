@@ -16,7 +16,7 @@ it('counts the reviews of a service that tells no total, and goes on to the last
   }));
   const get = jest.spyOn(apiClient, 'get').mockImplementation((_path, { searchParams } = {}) => {
     const { limit, offset = 0 } = searchParams as Record<string, string | undefined>;
-    const items = reviews.slice(Number(offset), Number(offset) + Number(limit));
+    const items = reviews.slice(Number(offset), Number(offset) + Math.min(Number(limit), 50));
     return { json: async () => ({ items }) } as PendingResponse;
   });
   render(

@@ -34,14 +34,19 @@ async function fetchReviews(
     const answer = await apiClient
       .get('reviews', { searchParams: listParams({ ...filters, limit, offset }), signal })
       .json<{ items: StoreReview[]; total?: number }>();
-    items.push(...answer.items);
-    const { total = 0 } = answer;
+    // A service that knows no offset answers the whole list each time.
+    const isRepeated = items.length > 0 && items[0]?.id === answer.items[0]?.id;
+    if (!isRepeated) items.push(...answer.items);
+    const { total = Number.POSITIVE_INFINITY } = answer;
     const isFull = items.length >= LIST_PAGE_LIMIT || start + items.length >= total;
-    if (isFull || !answer.items.length) {
+    if (isFull || isRepeated || !answer.items.length) {
       // Without a total, which then reads 0, only a full page may have others behind it.
       const mayGoOn = answer.total === undefined && items.length === LIST_PAGE_LIMIT;
       const totalPages = mayGoOn ? page + 1 : undefined;
-      return { items, meta: { page, limit: LIST_PAGE_LIMIT, total, totalPages } };
+      return {
+        items,
+        meta: { page, limit: LIST_PAGE_LIMIT, total: answer.total ?? 0, totalPages },
+      };
     }
   }
 }
