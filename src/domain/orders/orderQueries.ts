@@ -259,7 +259,7 @@ export function patchOrderDetailFromList(
   client: QueryClient,
   told: Partial<PosOrder> & Pick<PosOrder, 'id'>,
 ) {
-  const order = withWebPayment(told);
+  const order = told.amountPaid === undefined ? told : withWebPayment(told);
   const { queryKey } = orderQuery(order.id);
   showChange(client, { queryKey, exact: true }, (known: PosOrder) => {
     const isOutdated = order.updatedAt !== undefined && order.updatedAt < known.updatedAt;

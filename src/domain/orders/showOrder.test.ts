@@ -1,6 +1,10 @@
 import { QueryClient } from '@tanstack/react-query';
 import type { PagedList } from '@/core/cache/pagedList';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { countWebPayments } from './online/paidOnWeb';
+import type { OnlineOrder } from './online/types';
+import * as web from './online/webOrderOf';
+import { dueOf } from './orderActions';
 import type { OrderFilters } from './ordersApi';
 import { isListed, placeOrder, showOrder } from './showOrder';
 import type { PosOrder } from './types';
@@ -102,6 +106,12 @@ it.each<[string, Partial<PosOrder>]>([
   }
 });
 
+it('guests have left their table, too, where events alone leave out what is empty', () => {
+  const gone = { tableId: undefined, notes: 'Ya', qrToken: undefined };
+  const { shown } = shownAfter(gone);
+  expect(shown.map(({ tableId }) => tableId ?? null)).toEqual([null, null]);
+});
+
 it.each([
   ['', null],
   [', with what was paid on the web', 1000],
@@ -110,4 +120,12 @@ it.each([
   const { told, shown } = shownAfter(changes, undefined, paidOnWeb);
   const now = { ...told, amountPaid: '3000.00', ...(paidOnWeb && { paidOnWeb }) };
   expect(shown).toEqual([now, now]);
+});
+
+it('what was paid on the web stays so where the service leaves out what is empty', async () => {
+  const paid = { paymentStatus: 'PAID', total: account.total } as OnlineOrder;
+  jest.spyOn(web, 'webOrderOf').mockResolvedValue(paid);
+  await countWebPayments([{ ...account, channel: 'ONLINE', amountPaid: null }]);
+  const { shown } = shownAfter({ amountPaid: null }, withoutNulls, 9000);
+  expect(shown.map(dueOf)).toEqual([0, 0]);
 });

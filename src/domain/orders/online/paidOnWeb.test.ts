@@ -12,7 +12,7 @@ import { lookNow } from '@/core/cache/lookNow';
 import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { dueOf } from '../orderActions';
-import { orderQuery, transitionMutation } from '../orderQueries';
+import { orderQuery, patchOrderDetailFromList, transitionMutation } from '../orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken, modifyOrder, searchOrders } from '../ordersApi';
 import type { PosOrder } from '../types';
 import { mayGoReversed } from './mayGoReversed';
@@ -97,6 +97,17 @@ it('an event that leaves out what was paid makes no second payment of it', async
   const { sale } = await accept({ paymentStatus: 'PAID' });
   await countWebPayments([{ ...sale, amountPaid: undefined }], 'events');
   expect(dueOf(await addJuice(sale.id))).toBe(1990);
+});
+
+it('an event that leaves out what was paid takes away nothing that came in at the till', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { sale } = await accept({ paymentStatus: 'PAID' });
+  const { total } = await addJuice(sale.id);
+  await pay(sale.id, 500);
+  const query = orderQuery(sale.id);
+  expect(dueOf(await queryClient.fetchQuery(query))).toBe(1490);
+  patchOrderDetailFromList(queryClient, { id: sale.id, total });
+  expect(dueOf(found(queryClient.getQueryData(query.queryKey), 'the sale'))).toBe(1490);
 });
 
 it('an answer to a step brings back no debt that was paid on the web', async () => {
