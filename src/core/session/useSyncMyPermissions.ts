@@ -34,9 +34,12 @@ export function useSyncMyPermissions() {
       lastAnswerRef.current = text;
       // Who may take money goes by what somebody works as, which comes with new tokens only.
       if (isUserOutdatedRef.current) {
-        const { status } = await refreshAccessToken();
+        // Without a right for a moment, people are sent away from its page.
+        const stop = useCurrentUserStore.subscribe(() => {
+          if (!signal.aborted) takeGrants(userId, answer.permissions);
+        });
+        const { status } = await refreshAccessToken().finally(stop);
         isUserOutdatedRef.current = status === 'transient';
-        if (status === 'refreshed') takeGrants(userId, answer.permissions);
       }
       return answer;
     },

@@ -68,12 +68,18 @@ test('a right that was given at work stays, though a renewed session knows it on
   const member = found(state.members.get(memberId('garzon@boldo.test')), 'the waiter');
   giveRole(state, member, found(state.roles.get(roleId('Caja')), 'a role'), BRANCHES.center);
   shift.takeCalls();
+  // Screens are drawn then.
+  const isGranted: boolean[] = [];
+  const look = () => 'POS_OPEN_SESSION' in useCurrentUserStore.getState().permissions;
+  const stop = useCurrentUserStore.subscribe(() => queueMicrotask(() => isGranted.push(look())));
   for (const renewals of [1, 0, 0]) {
     await act(() => queryClient.refetchQueries({ queryKey: MY_PERMISSIONS_KEY }));
     expect(useCurrentUserStore.getState().permissions).toHaveProperty('POS_OPEN_SESSION');
     const calls = shift.takeCalls().filter((call) => call === 'POST auth/refresh');
     expect(calls).toHaveLength(renewals);
   }
+  stop();
+  expect(isGranted).not.toContain(false);
   // It is renewed for what is new.
   for (const assignment of assignmentsOf(state, member)) takeRole(state, member, assignment);
   await act(() => queryClient.refetchQueries({ queryKey: MY_PERMISSIONS_KEY }));
