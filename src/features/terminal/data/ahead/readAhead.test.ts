@@ -104,6 +104,19 @@ it('asks for options twice a day, and for new products each half hour', async ()
   }
 });
 
+it('soon learns what sizes cost here that it knows only at their general prices', async () => {
+  const sizes = variantsQuery(productId('Cappuccino'));
+  shift.demo.switches.add({ path: '**/branch-prices', times: 99, answer: { status: 503 } });
+  await queryClient.fetchQuery({ ...sizes, retry: false }).catch(() => undefined);
+  shift.demo.switches.clear();
+  const readAt = () => queryClient.getQueryState(sizes.queryKey)?.dataUpdatedAt;
+  expect(readAt()).toBe(0);
+  const clock = setClockAhead(61_000);
+  start();
+  await waitFor(() => expect(readAt()).toBeGreaterThan(0));
+  clock.mockRestore();
+});
+
 it('leaves the service alone for as long as it asks for', async () => {
   const refusal = { status: 429, headers: { 'Retry-After': '1' } };
   shift.demo.switches.add({ path: 'products/*/**', answer: refusal });

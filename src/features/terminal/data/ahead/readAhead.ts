@@ -20,6 +20,8 @@ const PAUSE_MS = 30_000;
 const FRESH_MS = 30 * 60_000;
 /** Whoever sells without a network may do so by options that are as old as the rest of a kept menu. */
 const OPTION_FRESH_MS = 12 * 60 * 60_000;
+/** Of sizes at their general prices, which may be others here. */
+const UNPRICED_REST_MS = 60_000;
 
 type Plan = {
   /** Whoever only looks into a branch needs none. The terminal reads its products by itself. */
@@ -75,7 +77,9 @@ function isDue(client: QueryClient, { queryKey, isFollowed, isOption }: Reading)
   const isRefused = state.status === 'error';
   const age = Date.now() - (isRefused ? errorUpdatedAt : dataUpdatedAt);
   // Below zero, the device's clock was set back.
-  const isOld = age < 0 || age > (isOption && !isRefused ? OPTION_FRESH_MS : FRESH_MS);
+  const isUnpriced = data !== undefined && dataUpdatedAt === 0;
+  const freshMs = isOption && !isRefused ? OPTION_FRESH_MS : FRESH_MS;
+  const isOld = age < 0 || age > (isUnpriced ? UNPRICED_REST_MS : freshMs);
   const isOutdated = isInvalidated && !isFollowed;
   return isOld || (!isRefused && (isOutdated || data === undefined));
 }
