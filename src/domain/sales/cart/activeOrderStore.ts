@@ -383,15 +383,21 @@ export const followCart = () =>
       useActiveOrderStore.setState(EMPTY);
     }
     // Of another sale, nobody here has said where it goes.
-    const { place, attachedOrder } = isOther && carts.items.length > 0 ? EMPTY : here;
+    const { place: seat, attachedOrder } = isOther && carts.items.length > 0 ? EMPTY : here;
+    const place = isOther ? { ...seat, guestNotes: undefined } : seat;
     const { diningMode } = isOther ? EMPTY : here;
     // Windows in different branches share the lines. Each has its own table and way to eat, and its own open account.
     const isOfOtherBranch = branchId !== null && carts.branchId !== branchId;
+    /** What was in the cart here costs what it did here. */
+    function pricedHere(line: DraftItem): DraftItem {
+      const { unitPrice, pricedIn } = items.find(({ localId }) => localId === line.localId) ?? line;
+      return { ...line, unitPrice, pricedIn };
+    }
     useActiveOrderStore.setState({
       ...EMPTY,
       ...carts,
       ...(isOfOtherBranch && {
-        ...{ branchId, place, attachedOrder, diningMode },
+        ...{ branchId, place, attachedOrder, diningMode, items: carts.items.map(pricedHere) },
         notes: afterGuestNotes(place.guestNotes, typedNote(carts)),
       }),
     });

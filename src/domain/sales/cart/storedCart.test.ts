@@ -187,6 +187,12 @@ it('keeps its table in one window while another takes its lines to another branc
   other.cart().takeToBranch('beach');
   other.cart().setDiningMode('TAKEAWAY');
   other.cart().updateNotes('Sin sal');
+  const prices = () => one.cart().items.map(({ unitPrice, pricedIn }) => [unitPrice, pricedIn]);
+  const before = prices();
+  await other.leaveApp();
+  await one.followCart();
+  expect(prices()).toEqual(before);
+  other.cart().correctPrice(other.cart().items[0]?.localId ?? '', { unitPrice: '2100.00' });
   await other.leaveApp();
   await one.followCart();
   expect(one.cart()).toMatchObject({
@@ -196,6 +202,7 @@ it('keeps its table in one window while another takes its lines to another branc
     items: [line],
     notes: 'Alérgica al maní · Sin sal',
   });
+  expect(prices()).toEqual(before);
   one.cart().addItem({ ...line, productId: 'tea' });
   await one.leaveApp();
   await other.followCart();
@@ -206,6 +213,11 @@ it('keeps its table in one window while another takes its lines to another branc
     notes: 'Sin sal',
   });
   expect(other.cart().items).toHaveLength(2);
+
+  other.cart().clearOrder();
+  await other.leaveApp();
+  await one.followCart();
+  expect(one.cart()).toMatchObject({ items: [], place: { tableId: 't1' }, notes: null });
 });
 
 it('waits for its own business while another one sells, also over a restart', async () => {
