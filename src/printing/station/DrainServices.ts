@@ -5,6 +5,7 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { OrderNow } from './asOrderStands';
 import type { DrainTarget } from './drainTargets';
+import type { InTime } from './lookInTurn';
 
 export type DrainEvent =
   | { type: 'claimed' | 'printed'; jobId: string; jobType: string }
@@ -21,6 +22,8 @@ export type DrainServices = {
   isOnPaperHere?: (job: PrintJob, isOrderKnown?: boolean) => Promise<boolean>;
   claim: (jobId: string) => Promise<Claim>;
   readOrder: (orderId: string) => Promise<OrderNow>;
+  /** For looks that papers can do without. */
+  inTime: InTime;
   /** None of these rejects: what the service doesn't hear of now it hears of later. `discard`: nobody needs it. */
   discard: (jobId: string) => Promise<unknown>;
   sealPrinted: (jobId: string) => Promise<unknown>;

@@ -107,7 +107,7 @@ async function bringOut(
   const { id: jobId, type: jobType } = queued;
   const isOut = (item: OrderedItem) => dishesOut.has(item, printer);
   // What can't be read of its order costs what that would have told.
-  const job = await withItems(queued, services.readOrder, isOut).catch(() => queued);
+  const job = await withItems(queued, services, isOut).catch(() => queued);
   const known = { isUnclaimed: mayBeRepeated, isOrderKnown: job !== queued };
   const print = job && (await preparePrint(job, printer, services, known));
   if (!print) {

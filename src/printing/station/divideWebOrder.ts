@@ -1,5 +1,4 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
-import { withinLimit } from '@/core/api/timeLimit';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { entersUnseen } from '@/domain/orders/online/channelRules';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
@@ -19,11 +18,9 @@ import { countByName, nameOnPaper, STEP_MS } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { linesBeside, listsAllOf } from './dishesOfLines';
+import { type InTime, lookInTurn } from './lookInTurn';
 
 type Headers = Record<string, string>;
-
-/** The cook waits. */
-const LOOK_MS = 2000;
 
 type Paper = {
   branchId: string | null;
@@ -31,6 +28,7 @@ type Paper = {
   isMixed: boolean;
   /** Whether a till that has taken the money for it may still do so. */
   isLeftToTill?: () => boolean;
+  inTime?: InTime;
 };
 
 /**
@@ -41,7 +39,7 @@ type Paper = {
 export async function divideWebOrder(
   { orderId, createdAt, payloadJson }: PrintJob,
   { deviceId }: ThermalPrinter,
-  { branchId, isMixed, isLeftToTill }: Paper,
+  { branchId, isMixed, isLeftToTill, inTime = lookInTurn() }: Paper,
 ): Promise<boolean> {
   const { printers } = useThermalPrinters.getState();
   // Who may not send the others theirs leaves it to a station where somebody may.
@@ -59,7 +57,7 @@ export async function divideWebOrder(
       () => null,
     ),
   ]);
-  const [isHere, sentOn] = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => []);
+  const [isHere, sentOn] = await inTime(look).catch(() => []);
   if (!isHere && !sentOn) return false;
   if (!isHere && isLeftToTill?.()) return true;
   await bringSoon({

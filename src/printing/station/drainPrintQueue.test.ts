@@ -286,6 +286,33 @@ it('prints what it knows of when the service falls silent, within 15 seconds on 
   jest.useRealTimers();
 });
 
+it('waits for what a slow service says of an order only at the first of its own papers', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
+  const silence = { json: () => new Promise(() => {}) };
+  const get = jest.spyOn(apiClient, 'get').mockReturnValue(silence as never);
+  const queued = ['Cazuela', 'Pastel de choclo', 'Charquicán', 'Humitas'].map((name) => ({
+    type: 'COMANDA_COCINA',
+    printerId: till.printerId,
+    id: name,
+    orderId: name,
+    attempts: 0,
+    payloadJson: { lines: [{ name, quantity: 1 }] },
+    createdAt: new Date().toISOString(),
+  }));
+  const services = station({
+    listPending: async () => queued as unknown as PrintJob[],
+    listClaimed: async () => [],
+    claim: async () => 'ours',
+    sealPrinted: async () => {},
+    printKitchen: async ({ lines }) => void paper.push(String(lines[0]?.name)),
+  });
+  void drain(services);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(paper).toEqual(queued.map(({ id }) => id));
+  get.mockRestore();
+  jest.useRealTimers();
+});
+
 it('prints a kitchen ticket once that arrived twice because its line broke, and a copy when asked for one', async () => {
   const { clock, state } = shift.demo;
   const [orderId = null, otherId = null] = state.orders.keys();

@@ -1,5 +1,4 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
-import { withinLimit } from '@/core/api/timeLimit';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { channelRules } from '@/domain/orders/online/channelRules';
@@ -12,9 +11,7 @@ import { isKitchenJobType, isKitchenModel, isOfDevice } from '../print-jobs/jobT
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { nameOnPaper } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
-
-/** The cook waits. */
-const LOOK_MS = 2000;
+import { type InTime, lookInTurn } from './lookInTurn';
 
 type ForOthers = {
   is: 'certainly' | 'perhaps' | 'no' | 'unknown';
@@ -34,13 +31,15 @@ const NOBODY: ForOthers = { is: 'no', kind: '' };
  * for their station, and a till may have one that only it knows; or another bar may have sold what both make. Who may
  * not see printers goes by the stations. `unknown`: the service may answer the next look.
  */
-export async function isForOthers(job: PrintJob, branchId: string | null): Promise<ForOthers> {
+export async function isForOthers(
+  job: PrintJob,
+  branchId: string | null,
+  inTime: InTime = lookInTurn(),
+): Promise<ForOthers> {
   const { type, orderId, payloadJson: ticket } = job;
   if (!orderId || !isKitchenJobType(type) || !isKitchenModel(ticket) || isOfDevice(job))
     return NOBODY;
-  const looking = withinLimit(findMakers(job, orderId, ticket.lines, branchId), {
-    milliseconds: LOOK_MS,
-  });
+  const looking = inTime(findMakers(job, orderId, ticket.lines, branchId));
   return looking.catch((error) => (mayPassLater(error) ? { ...NOBODY, is: 'unknown' } : NOBODY));
 }
 

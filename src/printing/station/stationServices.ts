@@ -29,10 +29,12 @@ import { divideWebOrder } from './divideWebOrder';
 import { isForOthers } from './isForOthers';
 import { isOnPaperHere, isOutHere } from './isOutHere';
 import { recordListenerError, recordListenerPrinted } from './listenerStatus';
+import { lookInTurn } from './lookInTurn';
 import { sellersTurn } from './sellersTurn';
 
 /** A drain belongs to the branch in which it began, also when somebody changes to another one. */
-export const stationServices = (branchId: string | null): DrainServices => ({
+export const stationServices = (branchId: string | null, inTime = lookInTurn()): DrainServices => ({
+  inTime,
   async listPending(printerId, limit, page) {
     const filters = { status: 'PENDING', printerId, limit, page } as const;
     return (await listPrintJobs(filters, { branchId })).items;
@@ -42,11 +44,12 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   async isSeenTo(job, printer) {
     if (await isOutHere(job, branchId)) return true;
     const askedAt = steadyNow();
-    const { is, kind, isPaidFirst = false } = await isForOthers(job, branchId);
+    const { is, kind, isPaidFirst = false } = await isForOthers(job, branchId, inTime);
     const answerMs = steadyNow() - askedAt;
     const isMixed = is === 'certainly';
     const isLeftToTill = () => isPaidFirst && sellersTurn.isOn(job.id, null, answerMs);
-    const isDivided = await divideWebOrder(job, printer, { branchId, isMixed, isLeftToTill });
+    const paper = { branchId, isMixed, isLeftToTill, inTime };
+    const isDivided = await divideWebOrder(job, printer, paper);
     const mayBeDivided = isMixed || is === 'perhaps';
     // Guests would wait longer for a drink than it takes to carry it over from the other bar.
     const lineMs = kind === null ? 0 : answerMs;

@@ -1,10 +1,11 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import type { PosOrder } from '@/domain/orders/types';
 import { type OrderedItem, orderedItem } from '../documents/stillOrdered';
 import type { TicketRecord } from '../kitchen-tickets/TicketRecord';
 import { ticketsOfOrder } from '../kitchen-tickets/ticketRecords';
 import { isKitchenJobType, isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import type { OrderNow } from './asOrderStands';
+import type { DrainServices } from './DrainServices';
 import { dishesOfLines } from './dishesOfLines';
 
 /** The cook waits. */
@@ -17,15 +18,15 @@ const LOOK_MS = 2000;
  */
 export async function withItems(
   job: PrintJob,
-  readOrder: (orderId: string) => Promise<OrderNow>,
+  { readOrder, inTime }: Pick<DrainServices, 'readOrder' | 'inTime'>,
   isOut: (item: OrderedItem) => boolean,
 ): Promise<PrintJob | null> {
   const { type, orderId, payloadJson: ticket } = job;
   if (!orderId || !isKitchenJobType(type) || !isKitchenModel(ticket)) return job;
   if (ticket.lines.every(({ item }) => item)) return job;
   const [order, tickets] = await Promise.all([
-    inTime(readOrder(orderId)),
-    inTime(ticketsOfOrder(orderId)),
+    inTime(readOrder(orderId)).catch(() => null),
+    withinLimit(ticketsOfOrder(orderId), { milliseconds: LOOK_MS }).catch(() => null),
   ]);
   if (!order) return job;
   const leftOf = (item: OrderedItem) => order.items.find(({ id }) => id === item.id)?.quantity ?? 0;
@@ -45,14 +46,11 @@ export async function withItems(
   return { ...job, payloadJson: { ...ticket, lines } };
 }
 
-const inTime = <Answer>(reading: Promise<Answer>) =>
-  withinLimit(reading, { milliseconds: LOOK_MS }).catch(() => null);
-
 /**
  * Of two that are alike, a paper lists rather the one that has not come out for a sale of this device. That says
  * nothing of which printer it was, so no dish is left out because of it.
  */
-function withSoldLast(items: OrderNow['ordered'], tickets: readonly TicketRecord[]) {
+function withSoldLast(items: PosOrder['items'], tickets: readonly TicketRecord[]) {
   const sold = new Set(tickets.flatMap(({ onPaper = [] }) => onPaper.map(({ id }) => id)));
   return [...items].sort((a, b) => Number(sold.has(a.id)) - Number(sold.has(b.id)));
 }
