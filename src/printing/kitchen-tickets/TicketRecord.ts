@@ -84,6 +84,8 @@ export type Ticket = {
   isFromQueue?: true;
   /** When the service had the dishes of a round, by its own clock. */
   bookedAt?: string;
+  /** When what was added to an order was sent first. That try may have arrived, though people sent it again. */
+  sentAt?: string;
   /** The start of the app that has sent it to another device and hasn't heard whether it arrived. */
   sentBy?: string;
   /** Its dishes that are out, as far as this device has seen. */

@@ -27,7 +27,7 @@ import { lookAt } from './look';
 import { listsDish } from './papersOfDishes';
 import { ARRIVES_WITHIN_MS, QUEUED_WITHIN_MS } from './patience';
 import type { Division, Print, Seen, Sending, ServiceLook, Step, Stop, Unheard } from './Step';
-import { LATEST_MS, queuedJob, type ServersPaper } from './serversPapers';
+import { LATEST_MS, papersFor, queuedJob, type ServersPaper } from './serversPapers';
 import { paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
 import { changeTicket, noteOnPaper, noteSending } from './ticketRecords';
 
@@ -208,15 +208,13 @@ const reportFailure = (
     () => ({ isReported: false }),
   );
 
-async function queue(
-  { at, mayBeThere, order, options }: Sending,
-  { id, branchId, isLate }: TicketRecord,
-) {
+async function queue({ at, mayBeThere, order, options }: Sending, ticket: TicketRecord) {
+  const { id, branchId, isLate } = ticket;
   silentPrinters.noteTry(at.id);
   const found = mayBeThere && (await findFirst({ at, order, isLate }, branchId));
   if (found) return { sent: { job: queuedJob(at, found.id) } };
   const planned = await kitchenTicketOf(order, options);
-  const isOutSince = isLate && (await isListed(planned, order, { printerId: at.id, branchId }));
+  const isOutSince = isLate && (await isListed(planned, order, { at, ticket }));
   const document = isOutSince ? { ...planned, mayBeRepeated: true } : planned;
   await noteSending(id, true);
   const sent = await queuePaper(at, { kind: 'kitchen', orderId: order.id, branchId, document });
@@ -234,13 +232,16 @@ async function queue(
 async function isListed(
   planned: object,
   { id: orderId, items }: Sending['order'],
-  { printerId, branchId }: { printerId: string; branchId: string | null },
+  { at: { id: printerId }, ticket }: Pick<Sending, 'at'> & { ticket: TicketRecord },
 ): Promise<boolean> {
+  const { branchId } = ticket;
+  const { notBefore = 0 } = papersFor(ticket, orderId);
   const own = jobIdentity({ orderId, type: jobTypeOf('kitchen'), payloadJson: planned });
   const jobs = await newestPrintJobs({ printerId }, { branchId }).catch(() => []);
   return jobs.some(
     (job) =>
       job.orderId === orderId &&
+      Date.parse(job.createdAt) >= notBefore &&
       ['PENDING', 'SENT', 'PRINTED'].includes(job.status) &&
       jobIdentity(job) !== own &&
       items.some((dish) => listsDish(job, paperDish(dish))),

@@ -658,22 +658,26 @@ it.each([
   ['a phone', []],
   ['a till that prints for the kitchen', [{ printerId: KITCHEN }]],
 ])(
-  'a round of %s comes out once, though some of it had arrived before',
+  'a round of %s comes out once, though some of it had arrived long before',
   async (_device, printers) => {
     const { papers } = pairTestPrinters(...printers);
     const isHere = printers.length > 0;
     const kitchen = isHere ? papers : kitchenTablet(shift.demo, KITCHEN).papers;
     const { order, items } = sale(0);
     order.items = items;
-    // Nobody answered, and it was sent again.
+    const sentAt = new Date().toISOString();
     for (const item of items) queueKitchenTicket(shift.demo, order, [item]);
+    // Nobody answered, and it was sent again.
+    const clock = setClockAhead(121_000);
     const ofCart = items.map((item, index) => ({ ...item, id: `offline-${index}` }));
     const dishes = { ...order, items: ofCart } as unknown as PrintedOrder;
-    await act(() => bringNewTicket({ id: 'r', orderId: order.id, dishes, roundLabel: 'RONDA' }));
+    const round = { id: 'r', orderId: order.id, dishes, roundLabel: 'RONDA', sentAt };
+    await act(() => bringNewTicket(round));
     if (isHere) await drainHere();
     await waitFor(() => expect(count(kitchen)).toBe(BOTH));
     expect(kitchen.join()).not.toContain('REPETIDA');
     await waitFor(() => expect(new Set(statuses())).toEqual(new Set(['PRINTED'])));
+    clock.mockRestore();
   },
 );
 
@@ -695,6 +699,35 @@ it('prints a round once that its account took before the network went away', asy
   expect(statuses()).toEqual(['PRINTED', 'PRINTED']);
   expect(count(papers)).toBe('Cazuela, Cazuela, Pisco sour');
 });
+
+it.each([
+  ['joins their account', 'the first one’s is out', { isJoined: true }],
+  ['joins their account', 'the first one’s still waits', { isJoined: true }],
+  ['was saved without a network', 'the first one’s is out', { isJoined: true, isLate: true }],
+])(
+  'a second dish of the same that %s has a paper of its own, where the service has none and %s',
+  async (_how, first, ticket) => {
+    const isOut = first.endsWith('out');
+    shift.setBranch({ relayPrintWhenNoPrinter: isOut });
+    shift.demo.settings.queuesRounds = false;
+    const { papers } = pairTestPrinters(TILL);
+    const { order, items } = sale(0);
+    Object.assign(order, { items: items.slice(0, 1), channel: 'QR' });
+    queueKitchenTicket(shift.demo, order);
+    const early = isOut ? kitchenTablet(shift.demo, KITCHEN) : null;
+    if (early) await waitForPapers(early.papers, 'Cazuela');
+    const clock = setClockAhead(121_000);
+    order.items.push(...sale(1).items.slice(0, 1));
+    const dishes = { ...order, items: order.items.slice(1) } as unknown as PrintedOrder;
+    await act(() => bringNewTicket({ id: 'second', orderId: order.id, dishes, ...ticket }));
+    // By then it has looked for doubles.
+    await act(() => pause(1000));
+    const kitchen = early ?? kitchenTablet(shift.demo, KITCHEN);
+    await waitFor(() => expect(count([...papers, ...kitchen.papers])).toBe('Cazuela, Cazuela'));
+    expect([...papers, ...kitchen.papers].join()).not.toContain('REPETIDA');
+    clock.mockRestore();
+  },
+);
 
 it.each([
   [

@@ -322,14 +322,39 @@ it.each<[string, KnownHouse, Ways]>([
   }).toEqual(ways);
 });
 
-it('marks no round that a service lacks of which nobody has seen one yet', () => {
-  const situation = situationWith(house([KITCHEN_HERE]), { hasQueuedRounds: false });
-  const ways = (['none', 'unseen'] as const).map((way) => follow(round, { situation, way }).sort());
-  expect(ways).toEqual([
-    ['food, drinks: kitchen', LATER],
-    ['food, drinks: kitchen, maybe again', LATER],
-  ]);
-});
+const unchosen = house([paired('bar', { printerId: BAR.id })], { registered: [BAR], assigned: {} });
+
+it.each<[string, TicketRecord, Looks['situation'], string]>([
+  [
+    'a round, while nobody has seen one of those yet',
+    round,
+    situationWith(house([KITCHEN_HERE]), { hasQueuedRounds: false }),
+    'kitchen',
+  ],
+  [
+    'a round, once the branch has no chosen kitchen printer any more',
+    round,
+    situationWith(unchosen),
+    'bar',
+  ],
+  [
+    'a web order, where the branch has chosen no kitchen printer',
+    sold,
+    situationWith(unchosen, { order: { ...ORDER, channel: 'ONLINE' } }),
+    'bar',
+  ],
+])(
+  'marks %s, only if nobody could look for the service’s paper',
+  (_what, ticket, situation, at) => {
+    const ways = (['none', 'unseen'] as const).map((way) =>
+      follow(ticket, { situation, way }).sort(),
+    );
+    expect(ways).toEqual([
+      [`food, drinks: ${at}`, LATER],
+      [`food, drinks: ${at}, maybe again`, LATER],
+    ]);
+  },
+);
 
 it('finds the papers of the service also after a restart in the middle', () => {
   const situation = situationWith(house([TILL, BAR_HERE], WITH_BAR), { order: undefined });

@@ -10,7 +10,7 @@ import { markPrintJobFailed, resolvePrintJob, retryPrintJob } from '../print-job
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { type FoundPapers, lookForPapers } from './lookForPapers';
 import { replaceUnprinted } from './replaceUnprinted';
-import { tellPeople } from './ticketNotices';
+import { tellPeople, withdrawLeft } from './ticketNotices';
 import { isNotCooked, markOf, whatAPressGives } from './whatAPressGives';
 
 /**
@@ -61,9 +61,11 @@ async function tellIfLeft(
     printerName,
   }: Pick<FoundPapers, 'order'> & { branchId: string | null; printerName: string },
 ) {
-  const left = await leftInQueue(job, { branchId });
+  let left = await leftInQueue(job, { branchId });
   if (left?.status === 'PENDING') {
     await tellPeople(['left', printerName, { id: job.id, rest: order }]);
+    left = await leftInQueue(job, { branchId }, { isTold: true });
+    withdrawLeft(job.id);
   }
   if (left?.status === 'FAILED' && isCertainlyBlank(left)) {
     await tellPeople(['unprinted', printerName]);

@@ -30,9 +30,12 @@ export function seeToQueue(
   const awaited = serversTicketOf(ticket, contents.order, { placed, isHouseKnown });
   const dishes = awaited?.dishes.map(({ id }) => id) ?? [];
   const { queuesRounds, hasQueuedRounds } = situation;
+  const isRound = awaited?.isRound === true;
+  const hasKitchen = settings === undefined || Boolean(printers.assigned.kitchen);
+  const isExpected = hasKitchen && (hasQueuedRounds || !isRound);
   // Should one come after all, it is taken back, and says so itself where its station is faster.
-  const hasNone = !queuesRounds || (!hasQueuedRounds && found?.length === 0);
-  if (!awaited || (awaited.isRound && hasNone)) return { placed, awaited, mayFollow: dishes };
+  const hasNone = (isRound && !queuesRounds) || (!isExpected && found?.length === 0);
+  if (!awaited || hasNone) return { placed, awaited, mayFollow: dishes };
   // Whoever wants a paper of their own stands beside the printer.
   const isWanted = ticket.wanted !== undefined;
   if (found === undefined) return { do: 'find', of: awaited, mayComeYet: !isWanted };

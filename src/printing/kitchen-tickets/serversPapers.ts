@@ -68,6 +68,8 @@ export function serversTicketOf(
 const isAdded = ({ roundLabel, isJoined }: TicketRecord) =>
   Boolean(roundLabel) || isJoined === true;
 
+const timeOf = (noted: string) => Date.parse(asSetNow(noted));
+
 /** The service's papers of all that was ordered with it. */
 export const papersFor = (ticket: TicketRecord, orderId: string): ServersTicket => ({
   id: ticket.id,
@@ -76,6 +78,9 @@ export const papersFor = (ticket: TicketRecord, orderId: string): ServersTicket 
   isRound: isAdded(ticket),
   mayListOthers: !isAdded(ticket),
   bookedAt: ticket.bookedAt === undefined ? undefined : Date.parse(ticket.bookedAt),
+  notBefore: isAdded(ticket)
+    ? timeOf(ticket.sentAt ?? ticket.soldAt) - ARRIVES_WITHIN_MS
+    : undefined,
 });
 
 /** What the service queues, too, of what went out without its papers. */
@@ -83,9 +88,7 @@ export function doublesOf(ticket: TicketRecord, orderId: string): ServersTicket 
   const papers = papersFor(ticket, orderId);
   const { bookedAt } = papers;
   const arrivedBy =
-    bookedAt === undefined
-      ? Date.parse(asSetNow(ticket.soldAt)) + ARRIVES_WITHIN_MS
-      : bookedAt + LATEST_MS;
+    bookedAt === undefined ? timeOf(ticket.soldAt) + ARRIVES_WITHIN_MS : bookedAt + LATEST_MS;
   return { ...papers, mayListOthers: false, arrivedBy };
 }
 

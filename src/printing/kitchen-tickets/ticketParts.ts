@@ -192,21 +192,24 @@ const wasSentOn = (
   settings?.requiresReviewBeforeFulfillment === true;
 
 /** Looks later whether they are in the queue as well. */
-const doublesRecord = (
-  { id, tenantId, branchId, orderId, kind, soldAt, bookedAt, roundLabel }: TicketRecord,
-  dishes: RoutedOrder,
-): TicketRecord => ({
-  id: `${id}/doubles`,
-  tenantId,
-  branchId,
-  orderId,
-  kind,
-  soldAt,
-  bookedAt,
-  roundLabel,
-  dishes,
-  state: { is: 'out early' },
-});
+const doublesRecord = (ticket: TicketRecord, dishes: RoutedOrder): TicketRecord => {
+  const { id, tenantId, branchId, orderId, kind } = ticket;
+  const { soldAt, sentAt, bookedAt, roundLabel, isJoined } = ticket;
+  return {
+    id: `${id}/doubles`,
+    tenantId,
+    branchId,
+    orderId,
+    kind,
+    soldAt,
+    sentAt,
+    bookedAt,
+    roundLabel,
+    isJoined,
+    dishes,
+    state: { is: 'out early' },
+  };
+};
 
 function standInFor(dishes: RoutedOrder['items'], house: KnownHouse): PlaceHere | null {
   const [part] = placesOfDishes(dishes, { ...house, queue: 'unreachable' });

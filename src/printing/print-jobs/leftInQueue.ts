@@ -10,26 +10,50 @@ const LOOK_AFTER_MS = 20_000;
 const REPORTED_AFTER_LOOKS = 3;
 /** Nobody waits for it any more by then. */
 const MOST_LOOKS = 15;
+/** A notice of it stays for two hours. */
+const MOST_LOOKS_ONCE_TOLD = 360;
+/** What has been there for longer may never come out, and a full queue hides what is older. */
+const OTHERS_SINCE_MS = 3_600_000;
 
 /** In the order in which a paper goes through them, so that it slips through none while they are read. */
 const LEFT = ['PENDING', 'SENT', 'FAILED'] as const;
 
 type Queued = Pick<PrintJob, 'id' | 'printerId'>;
 
+type Patience = {
+  /** People have read that it waits. */
+  isTold?: boolean;
+};
+
 /**
  * Looks after a paper that another device has to print, and answers it as soon as people have to see to it. Null when
  * it came out, or when nobody could tell.
  */
-export async function leftInQueue(queued: Queued, place: Place): Promise<PrintJob | null> {
+export async function leftInQueue(
+  queued: Queued,
+  place: Place,
+  { isTold = false }: Patience = {},
+): Promise<PrintJob | null> {
   const { user } = useCurrentUserStore.getState();
-  for (let look = 1, taken = 0; look <= MOST_LOOKS; look++) {
+  const mostLooks = isTold ? MOST_LOOKS_ONCE_TOLD : MOST_LOOKS;
+  let others: readonly string[] | null = null;
+  for (let look = 1, taken = 0; look <= mostLooks; look++) {
     await pause(LOOK_AFTER_MS);
-    if (useCurrentUserStore.getState().user?.id !== user?.id) return null;
+    const next = useCurrentUserStore.getState().user;
+    // Whoever takes over the till reads the notice, too.
+    if (isTold && !next) continue;
+    if (!isTold && next?.id !== user?.id) return null;
     const left = await find(queued, place).catch((error) =>
       mayPassLater(error) ? 'unseen' : null,
     );
     if (left === 'unseen' || (left?.status === 'SENT' && ++taken < REPORTED_AFTER_LOOKS)) continue;
-    return left;
+    if (left?.status !== 'PENDING') return left;
+    const beside = isTold ? null : await othersBeside(left, place).catch(() => null);
+    if (!beside) continue;
+    // Whoever prints there takes one after the other, and what cooks wait for first.
+    const isAtWork = others ? others.some((one) => !beside.includes(one)) : beside.length > 0;
+    if (!isAtWork) return left;
+    others = beside;
   }
   return null;
 }
@@ -42,4 +66,16 @@ async function find({ id, printerId }: Queued, place: Place) {
     if (left) return left;
   }
   return null;
+}
+
+/** What else waits there, or is being printed. */
+async function othersBeside({ id, printerId, createdAt }: PrintJob, place: Place) {
+  const since = Date.parse(createdAt) - OTHERS_SINCE_MS;
+  const reading = (['PENDING', 'SENT'] as const).map((status) =>
+    newestPrintJobs({ printerId, status }, place),
+  );
+  return (await Promise.all(reading))
+    .flat()
+    .filter((job) => job.id !== id && Date.parse(job.createdAt) > since)
+    .map((job) => `${job.id} ${job.status}`);
 }

@@ -108,6 +108,12 @@ it('gives each of two rounds of the same its own paper', () => {
   expect(found({ ...unknown, id: 'round/part' })).toHaveLength(1);
 });
 
+it('takes no paper of dishes that were there long before these were added', () => {
+  const added = { ...round, bookedAt: undefined, notBefore: BOOKED_AT };
+  const jobs = [job(['2 Jugo'], { after: -1 }), job(['1 Puré de papas'])];
+  expect(findServersPapers(jobs, added).map((paper) => paper.job)).toEqual(jobs.slice(1));
+});
+
 it.each([
   ['an earlier try had arrived', 5, null, true],
   ['guests have ordered the same again', 10, null, false],

@@ -22,6 +22,8 @@ export type ServersTicket = {
   mayListOthers?: boolean;
   /** When the service had them, by its own clock. Their papers aren't older. */
   bookedAt?: number;
+  /** For what was added to an order: an earlier paper that lists the same is one of dishes that were there before. */
+  notBefore?: number;
   /**
    * For what came out here before the service had answered: when an earlier try had arrived, or never did. A later job
    * says in its lines that they are on paper, or is another round of the same.
@@ -85,11 +87,11 @@ type Listed = Omit<FoundPaper, 'job'> & { perhaps: readonly string[] };
 const NONE: Listed = { dishes: [], hasOthers: false, perhaps: [] };
 
 function dishesOn(job: PrintJob, wanted: ServersTicket): Listed {
-  const { orderId, dishes, bookedAt, arrivedBy = Number.POSITIVE_INFINITY } = wanted;
+  const { orderId, dishes, bookedAt, notBefore = 0, arrivedBy = Number.POSITIVE_INFINITY } = wanted;
   const { payloadJson: ticket } = job;
   if (!isTicketOf(orderId, job) || !isKitchenModel(ticket) || isOfDevice(job)) return NONE;
   const createdAt = Date.parse(job.createdAt);
-  if (bookedAt !== undefined && createdAt < bookedAt - STEP_MS) return NONE;
+  if (createdAt < (bookedAt === undefined ? notBefore : bookedAt - STEP_MS)) return NONE;
   if (createdAt > arrivedBy && !ticket.lines.some(isOut)) return NONE;
   const ordered = countByName(dishes.map((dish) => ({ ...dish, name: itemName(dish) })));
   const listed = countByName(ticket.lines);

@@ -20,7 +20,12 @@ import { removeSurcharge } from './payment/payOrder';
 import { prepareSale } from './prepareSale';
 import { roundAsSent } from './rounds/roundAsSent';
 import { knownSale, salesOfCart } from './sale-record/currentSale';
-import { forgetRounds, isRoundUnanswered, useSentCarts } from './sale-record/sentCarts';
+import {
+  forgetRounds,
+  isRoundUnanswered,
+  roundSentAt,
+  useSentCarts,
+} from './sale-record/sentCarts';
 import { isJoined, mayBeThere } from './sale-record/standing';
 
 export type TabPlace = {
@@ -60,7 +65,15 @@ export const saveRound = (press: Press): Promise<boolean> =>
     const isSaved = await openTabOffline(
       // The account keeps its own surcharge.
       { ...press, plainMethodId: undefined },
-      { seat: { isTaken: true, accountIds, sentLineIds, isFirstRound: attachedOrder.isEmpty } },
+      {
+        seat: {
+          isTaken: true,
+          accountIds,
+          sentLineIds,
+          sentAt: roundSentAt(id),
+          isFirstRound: attachedOrder.isEmpty,
+        },
+      },
       lines,
     );
     if (!isSaved) return false;
@@ -109,6 +122,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
     dishes,
     tableLabel: cart.place.tableLabel,
     isJoined: isJoined(sale),
+    sentAt: sale.accountAt ? new Date(sale.accountAt.since).toISOString() : undefined,
     repeated: sale.standing === 'presumed' ? 'perhaps' : undefined,
   };
   await finishSale(ticket, press);

@@ -29,6 +29,7 @@ import {
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
 import { productNamed } from '#tests/productNamed';
+import { setClockAhead } from '#tests/setClockAhead';
 import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -731,7 +732,10 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   const notices: AddToastOptions[] = [];
   setToastAdapter({ add: (notice) => String(notices.push(notice)) });
   expect(await act(() => checkout.current.confirmRound())).toBe(false);
+  const triedBy = Date.now();
+  const clock = setClockAhead(180_000);
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  clock.mockRestore();
   // The second one takes the place of the first, which asks to try again.
   const [lost, done] = notices;
   expect(notices).toMatchObject([{ color: 'danger' }, { color: 'success' }]);
@@ -744,6 +748,8 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   expect(onRoundDelta.mock.calls).toMatchObject([
     [{ id: tab.id, tableId: tableId('T1'), notes: tab.notes, items }, null, 'RONDA ADICIONAL'],
   ]);
+  // Its paper may be as old as the first try.
+  expect(Date.parse(onRoundDelta.mock.calls[0][0].createdAt)).toBeLessThanOrEqual(triedBy);
   // The next customer may stand at the counter.
   expect(cart()).toMatchObject({ items: [], attachedOrder: null, place: { tableId: null } });
 

@@ -49,6 +49,7 @@ export function useTerminalAutoPrint() {
         orderId: round.id,
         dishes: round,
         bookedAt: round.updatedAt,
+        sentAt: round.createdAt,
         tableLabel,
         roundLabel: roundLabel ?? KITCHEN_ROUND_LABEL,
         ...(roundLabel === null && { isFirstRound: true }),

@@ -15,6 +15,8 @@ export type SoldTicket = {
   kind?: 'encargo' | 'delivery';
   /** Its dishes were added to an account that others had opened. */
   isJoined?: boolean;
+  /** When it was sent first for that. */
+  sentAt?: string;
   /** The kitchen may have them from a colleague. */
   repeated?: 'perhaps';
 };

@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
@@ -18,6 +19,7 @@ import { takeOverPrices } from '../order/takeOverPrices';
 import { isOfCart } from '../sale-record/currentSale';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
+import type { SentRound } from '../sale-record/types';
 import { roundAsSent } from './roundAsSent';
 import { withBookedNames } from './withBookedNames';
 
@@ -36,8 +38,13 @@ export async function sendRound(tellKitchen: (booked: Round) => void): Promise<R
   await needService('Sin conexión: la ronda sigue en el carrito.');
   const roundId = commit();
   const cart = useActiveOrderStore.getState();
-  const isFirstTry = useSentCarts.getState().rounds.every(({ cartId }) => cartId !== roundId);
-  const { addItems, isShort } = noteRound(attachedOrder.id, roundId, items);
+  const earlier = useSentCarts.getState().rounds.find(({ cartId }) => cartId === roundId);
+  const isFirstTry = earlier === undefined;
+  const since = earlier?.since ?? serviceNow();
+  const { addItems, isShort } = noteRound(
+    { cartId: roundId, orderId: attachedOrder.id, since },
+    items,
+  );
   await storeBeforeSending();
   const order = await runMutation(modifyOrderMutation, {
     orderId: attachedOrder.id,
@@ -67,9 +74,11 @@ export async function sendRound(tellKitchen: (booked: Round) => void): Promise<R
   // the account holds for the dessert, too.
   const account = { ...printedAccount(order), orderNumber };
   // An earlier try may have arrived before, and nobody knows when.
-  const updatedAt = isFirstTry ? order.updatedAt : undefined;
+  const times = isFirstTry
+    ? { updatedAt: order.updatedAt }
+    : { createdAt: new Date(since).toISOString(), updatedAt: undefined };
   const booked = {
-    round: printedOrder(account, { ...sold, updatedAt, items: dishes }),
+    round: printedOrder(account, { ...sold, ...times, items: dishes }),
     // A service that answers in short names none at all.
     isFirst: order.items.length > 0 && order.items.length <= addItems.length,
   };
@@ -81,14 +90,17 @@ export async function sendRound(tellKitchen: (booked: Round) => void): Promise<R
 }
 
 /** Puts the cart on record as a round before it is sent. */
-function noteRound(orderId: string, cartId: string, items: readonly DraftItem[]) {
+function noteRound(
+  { cartId, orderId, since }: Pick<SentRound, 'cartId' | 'orderId' | 'since'>,
+  items: readonly DraftItem[],
+) {
   const { tenantId } = useActiveOrderStore.getState();
   const { unanswered, added, ...round } = roundAsSent(orderId, cartId, items);
   const lines = added.map(({ localId, quantity }) => ({ localId, quantity }));
   // A cart is added to one order at a time.
   forgetRounds((known) => isOfCart(tenantId, known));
   useSentCarts.setState(({ rounds: others }) => ({
-    rounds: [...unanswered, { cartId, tenantId, orderId, lines }, ...others],
+    rounds: [...unanswered, { cartId, tenantId, orderId, lines, since }, ...others],
   }));
   return round;
 }

@@ -41,6 +41,13 @@ export const followSentCarts = () =>
 export const isRoundUnanswered = (orderId: string) =>
   useSentCarts.getState().rounds.some((round) => round.orderId === orderId);
 
+/** When the first of those was sent. */
+export function roundSentAt(orderId: string): string | undefined {
+  const { rounds } = useSentCarts.getState();
+  const times = rounds.flatMap((round) => (round.orderId === orderId && round.since) || []);
+  return times.length > 0 ? new Date(Math.min(...times)).toISOString() : undefined;
+}
+
 export const forgetRounds = (isOver: (round: SentRound) => boolean) =>
   useSentCarts.setState(({ rounds }) => ({ rounds: rounds.filter((round) => !isOver(round)) }));
 

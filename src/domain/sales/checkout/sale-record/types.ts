@@ -175,7 +175,12 @@ export type AccountSale = PlacedSale & { readonly isAccount: true };
 /** Of a sale that nobody has pressed for yet. */
 export const NOTHING_SENT = create({}, saleSoFar);
 
-const sentRound = type({ ...sentCart.schema, orderId: string() });
+const sentRound = type({
+  ...sentCart.schema,
+  orderId: string(),
+  /** When it was sent first. */
+  since: optional(number()),
+});
 
 /** What was sent for an open order, while it is perhaps there without anybody having heard of that. */
 export type SentRound = Readonly<Infer<typeof sentRound>>;

@@ -113,6 +113,8 @@ const seat = type({
    * takes each of them once.
    */
   sentLineIds: maybe(listOf(string())),
+  /** When that was sent first. */
+  sentAt: maybe(string()),
   /** That one had no dishes before, and the service doesn't call these a round. */
   isFirstRound: maybe(boolean()),
 });
@@ -121,11 +123,13 @@ const seat = type({
 export type Seat = Infer<typeof seat>;
 
 /** What an account may have as a round already: it was sent there, and nobody answered. */
-export type UnansweredRound = { accountId: string; isFirstRound?: boolean };
+export type UnansweredRound = { accountId: string } & Pick<Seat, 'isFirstRound' | 'sentAt'>;
 
 export function unansweredRound(known: Seat | undefined): UnansweredRound | undefined {
   const accountId = known?.sentLineIds && known.accountIds[0];
-  return accountId ? { accountId, isFirstRound: known.isFirstRound } : undefined;
+  if (!accountId) return undefined;
+  const { isFirstRound, sentAt } = known;
+  return { accountId, isFirstRound, sentAt };
 }
 
 const replacedOrder = type({
