@@ -229,6 +229,27 @@ it('lists what is left to pay after a round, though the sale got its web payment
   unmount();
 });
 
+it('lists what was paid on the web as soon as somebody has found it, however slowly', async () => {
+  const { demo } = shift;
+  demo.settings.salesTellWebPayments = false;
+  const web = placeOnlineOrder(demo, {
+    items: [{ product: 'Barros Luco' }],
+    paymentStatus: 'PAID',
+  });
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  const { unmount } = renderHook(usePosRealtime, { wrapper: shift.wrapper });
+  await pause(900);
+  queryClient.clear();
+  demo.switches.add({ method: 'GET', path: 'online-orders**', delayMs: 700 });
+  const list = renderHook(() => useOrders({}).data, { wrapper: shift.wrapper });
+  const listed = () => list.result.current?.items.filter((one) => one.id === id).map(dueOf);
+  await waitFor(() => expect(listed()).toEqual([7900]));
+  await waitFor(() => expect(listed()).toEqual([0]), { timeout: 3000 });
+  demo.settings.salesTellWebPayments = true;
+  list.unmount();
+  unmount();
+});
+
 it('lists the sale of a web order that was accepted without a word', async () => {
   const { result, unmount } = await openDevice();
   shift.demo.settings.announcesAutomaticSales = false;

@@ -18,12 +18,15 @@ const REST_MS = 60_000;
 const waitedInVain = new Map<Readings, number>();
 
 /**
- * What is found about web orders, or null where it takes too long. The look goes on, and for a while nobody waits for
+ * What is found about web orders, or null where it takes too long. The look goes on, and for a while nobody waits long for
  * others of its kind.
  */
 export async function lookBriefly<Found>(look: Promise<Found>, kind: Readings) {
-  const isSlow = steadyNow() - (waitedInVain.get(kind) ?? Number.NEGATIVE_INFINITY) < REST_MS;
-  return withinLimit(look, { milliseconds: isSlow ? 0 : PATIENCE_MS[kind] }).catch((error) => {
+  const since = waitedInVain.get(kind) ?? Number.NEGATIVE_INFINITY;
+  const isSlow = kind !== 'events' && steadyNow() - since < REST_MS;
+  // Whoever charges would take the money twice, where the service is quick again.
+  const milliseconds = PATIENCE_MS[kind] / (isSlow ? 4 : 1);
+  return withinLimit(look, { milliseconds }).catch((error) => {
     if (!isSlow && isTimeout(error)) waitedInVain.set(kind, steadyNow());
     return null;
   });

@@ -249,4 +249,14 @@ it.each<[string, (sale: PosOrder) => Promise<unknown>]>([
   await waitFor(async () => expect(dueOf(await fetchOrderById(sale.id))).toBe(0));
 });
 
+it('a guest who pays on the web after a slow answer is not charged for it', async () => {
+  setClockAhead(++minutes * 2 * 60_000);
+  shift.demo.settings.salesTellWebPayments = false;
+  const { web, sale } = await accept({});
+  shift.demo.switches.add({ path: 'online-orders**', delayMs: 2300 });
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(7900);
+  web.paymentStatus = 'PAID';
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
+});
+
 const asPaid = (sale: PosOrder) => ({ ...sale, amountPaid: sale.total });

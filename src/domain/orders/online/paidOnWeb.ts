@@ -1,5 +1,7 @@
 import { apiClient } from '@/core/api/apiClient';
+import { catchUp } from '@/core/cache/catchUp';
 import { queryClient } from '@/core/cache/queryClient';
+import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { toDecimal } from '@/core/money/money';
 import { deliveryByOrderQuery } from '../couriers/courierQueries';
 import { balanceDue, isClosed } from '../orderActions';
@@ -46,8 +48,18 @@ export async function countWebPayments(
     // Without an answer, they stay as they were known.
     await lookBriefly(looks, kind);
     for (const { id } of inDoubt) if (!received.has(id)) received.set(id, null);
+    const told = inDoubt.map(({ id }) => received.get(id));
+    void looks.then(() => {
+      // Lists are read seldom while events tell what changes, and none tells this.
+      if (inDoubt.some(({ id }, place) => received.get(id) !== told[place])) readAgain();
+    });
   }
   return sales.map(withWebPayment);
+}
+
+function readAgain() {
+  const families = [orderKeys.all, tableKeys.allOpenOrders(), sessionKeys.allOpenOrders()];
+  for (const family of families) catchUp(queryClient, family);
 }
 
 const isInDoubt = (sale: PosOrder) =>

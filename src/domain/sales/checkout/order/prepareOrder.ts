@@ -68,9 +68,7 @@ export async function prepareOrder(
     return sale as PlacedSale;
   }
   if (!sale.isPaid) {
-    // A sum has to fit the prices that the service has just told: it refuses more than the dishes cost.
-    const cart = useActiveOrderStore.getState();
-    await discountOrder(sale, { cart }, order, skipExtras);
+    await discountOrder(sale, { cart: asBooked(sold.cart) }, order, skipExtras);
     if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainRedemption);
   }
   const due = await knownDue(sale, orderId);
@@ -79,6 +77,19 @@ export async function prepareOrder(
     refuseOtherBase(sale, shownBase);
   }
   return sale as PlacedSale;
+}
+
+/**
+ * With the prices that the service has just told: it refuses to take off more than the dishes cost. Another window may
+ * have changed the rest of the cart meanwhile.
+ */
+function asBooked(cart: Sold['cart']): Sold['cart'] {
+  const { items } = useActiveOrderStore.getState();
+  const booked = cart.items.map((line) => {
+    const { unitPrice, options } = items.find(({ localId }) => localId === line.localId) ?? line;
+    return { ...line, unitPrice, options };
+  });
+  return { ...cart, items: booked };
 }
 
 async function placeOrResume(
