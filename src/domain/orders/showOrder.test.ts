@@ -1,10 +1,6 @@
 import { QueryClient } from '@tanstack/react-query';
 import type { PagedList } from '@/core/cache/pagedList';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
-import { countWebPayments } from './online/paidOnWeb';
-import type { OnlineOrder } from './online/types';
-import * as web from './online/webOrderOf';
-import { dueOf } from './orderActions';
 import type { OrderFilters } from './ordersApi';
 import { isListed, placeOrder, showOrder } from './showOrder';
 import type { PosOrder } from './types';
@@ -117,15 +113,9 @@ it.each([
   [', with what was paid on the web', 1000],
 ])('what an event doesn’t tell of an order stays as it was known%s', (_what, paidOnWeb) => {
   const changes = { amountPaid: undefined, total: '9500.00' };
-  const { told, shown } = shownAfter(changes, undefined, paidOnWeb);
-  const now = { ...told, amountPaid: '3000.00', ...(paidOnWeb && { paidOnWeb }) };
-  expect(shown).toEqual([now, now]);
-});
-
-it('what was paid on the web stays so where the service leaves out what is empty', async () => {
-  const paid = { paymentStatus: 'PAID', total: account.total } as OnlineOrder;
-  jest.spyOn(web, 'webOrderOf').mockResolvedValue(paid);
-  await countWebPayments([{ ...account, channel: 'ONLINE', amountPaid: null }]);
-  const { shown } = shownAfter({ amountPaid: null }, withoutNulls, 9000);
-  expect(shown.map(dueOf)).toEqual([0, 0]);
+  for (const write of [undefined, withoutNulls]) {
+    const { told, shown } = shownAfter(changes, write, paidOnWeb);
+    const now = { ...told, amountPaid: '3000.00', ...(paidOnWeb && { paidOnWeb }) };
+    expect(shown).toEqual([now, now]);
+  }
 });

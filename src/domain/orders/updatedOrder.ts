@@ -8,12 +8,12 @@ export function updatedOrder(known: PosOrder | undefined, told: PosOrder): PosOr
   // The service doesn't tell this one, and its null says nothing of how the service writes. It is a part of `amountPaid`.
   const { paidOnWeb: before, ...knownFields } = known;
   const { paidOnWeb, ...toldFields } = told;
-  const now = laidOver<Omit<PosOrder, 'paidOnWeb'>>(knownFields, toldFields);
-  const isKept = told.amountPaid === undefined && now.amountPaid !== undefined;
-  return withWebPayment({
-    ...now,
+  const now = {
+    ...laidOver<Omit<PosOrder, 'paidOnWeb'>>(knownFields, toldFields),
     // `isWholeOrder` has seen to it that this is told, if only by leaving it out.
     tableId: told.tableId,
-    paidOnWeb: (isKept && before) || paidOnWeb,
-  });
+  };
+  if (told.amountPaid !== undefined) return withWebPayment({ ...now, paidOnWeb });
+  // It is never empty: where it is missing, the service doesn't tell it.
+  return withWebPayment({ ...now, amountPaid: known.amountPaid, paidOnWeb: before || paidOnWeb });
 }

@@ -65,6 +65,10 @@ export function followOrders(client: QueryClient) {
       if (isWholeOrder(payload)) {
         if (isOvertaken(client, payload)) return;
         told.set(payload.id, payload);
+        // Only a reading tells then whether a new one was paid on the web.
+        if (payload.amountPaid === undefined && isOnlineOriginChannel(payload.channel)) {
+          named.add(undefined);
+        }
       } else named.add((payload as { orderId?: unknown } | undefined)?.orderId);
       if (hasId(payload)) patchOrderDetailFromList(client, payload);
       timer ??= setTimeout(show, MOMENT_MS);

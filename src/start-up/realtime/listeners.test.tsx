@@ -208,6 +208,21 @@ it('shows what a guest pays on the web on the page of the sale, which no event t
   unmount();
 });
 
+it('lists a new order that was paid on the web as paid, though its event leaves out what was paid', async () => {
+  const { demo } = shift;
+  const items = [{ product: 'Barros Luco' }];
+  const web = placeOnlineOrder(demo, { items, paymentStatus: 'PAID' });
+  const { result, unmount } = await openDevice();
+  const silence = jest.spyOn(demo.realtime, 'emit').mockImplementation();
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  silence.mockRestore();
+  const { amountPaid, ...event } = orderView(found(demo.state.orders.get(id), 'the sale'));
+  emit('order:created', event);
+  await pause(1000);
+  expect(result.current.data?.items.filter((one) => one.id === id).map(dueOf)).toEqual([0]);
+  unmount();
+});
+
 it('lists what is left to pay after a round, though the sale got its web payment only after a look', async () => {
   const { result, unmount } = await openDevice();
   const { demo } = shift;

@@ -162,6 +162,13 @@ it.each<[string, () => void, boolean]>([
     true,
   ],
   ['reaches no other', () => cart().setTable('t5', '5'), false],
+  [
+    'comes back with it after another one was chosen by mistake',
+    () => {
+      for (const id of ['t5', null, 't1']) cart().setTable(id);
+    },
+    true,
+  ],
   ['reaches no other that takes orders', () => cart().openAtTable('t5', '5'), false],
   ['reaches nobody at the counter', () => cart().setTable(null), false],
   ['reaches nobody who takes the food away', () => cart().setDiningMode('TAKEAWAY'), false],

@@ -132,15 +132,20 @@ const emptiedAt = ({ guestNotes, ...place }: ActiveOrder['place']) => ({
   ...(place.isOpenedAtTable && { place }),
 });
 
-/** What the guests of a table have said reaches no others. */
-const seatedAt = (
+/** What the guests of a table have said reaches no others, and is there again once the cart is back. */
+function seatedAt(
   cart: ActiveOrder,
-  place: ActiveOrder['place'],
-  areSameGuests = place.tableId === cart.place.tableId,
-) =>
-  areSameGuests
-    ? { place: { ...place, guestNotes: cart.place.guestNotes } }
-    : { place, notes: typedNote(cart) };
+  next: ActiveOrder['place'],
+  areSameGuests = next.tableId === cart.place.tableId,
+) {
+  const { tableId, guestNotes } = cart.place;
+  const comesAlong = areSameGuests && guestNotes?.tableId === tableId;
+  const place = {
+    ...next,
+    guestNotes: guestNotes && comesAlong ? { ...guestNotes, tableId: next.tableId } : guestNotes,
+  };
+  return { place, notes: afterGuestNotes(place, typedNote(cart)) };
+}
 
 const record = sharedRecord(readStoredCarts);
 
@@ -209,16 +214,15 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             items: items.map((line) => (line.localId === localId ? { ...line, ...rules } : line)),
           })),
 
-        updateNotes: (typed) =>
-          set(({ place }) => ({ notes: afterGuestNotes(place.guestNotes, typed) })),
+        updateNotes: (typed) => set(({ place }) => ({ notes: afterGuestNotes(place, typed) })),
         addGuestNote: (said) =>
-          set(({ notes, place }) => {
-            const whole = withOrderNote({ notes }, said).notes;
-            if (whole === notes) return {};
-            return {
-              notes: whole,
-              place: { ...place, guestNotes: afterGuestNotes(said, place.guestNotes ?? null) },
-            };
+          set((cart) => {
+            const { notes, place } = cart;
+            if (withOrderNote({ notes }, said).notes === notes) return {};
+            const earlier = { notes: afterGuestNotes(place, null) };
+            const guestNotes = { tableId: place.tableId, said: withOrderNote(earlier, said).notes };
+            const told = { ...place, guestNotes };
+            return { place: told, notes: afterGuestNotes(told, typedNote(cart)) };
           }),
         setOrderName: (orderName) => set({ orderName }),
         setDiscount: (discount) => set({ discount, committedOfflineId: null }),
@@ -398,7 +402,7 @@ export const followCart = () =>
       ...carts,
       ...(isOfOtherBranch && {
         ...{ branchId, place, attachedOrder, diningMode, items: carts.items.map(pricedHere) },
-        notes: afterGuestNotes(place.guestNotes, typedNote(carts)),
+        notes: afterGuestNotes(place, typedNote(carts)),
       }),
     });
   });

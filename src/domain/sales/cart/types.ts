@@ -48,8 +48,11 @@ const cart = type({
   discount: orNull(discount),
   place: type({
     ...cartPlace.schema,
-    /** What its guests have said before, as of an allergy. It leads the cart's note, and no other table gets it. */
-    guestNotes: optional(nullable(string())),
+    /**
+     * What the guests of a table have said before, as of an allergy. There, it leads the cart's note; no other table gets
+     * it.
+     */
+    guestNotes: optional(nullable(type({ tableId: orNull(string()), said: orNull(string()) }))),
   }),
   customerId: orNull(string()),
   customerLabel: orNull(string()),
