@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { guestTextProblems } from '@/domain/room/reservations/guestTexts';
 import { Button, FormSheet, Text, TextField } from '@/ui';
@@ -19,7 +20,16 @@ export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
     setSending(true);
     const isAdded = await page.add();
     setSending(false);
-    if (isAdded && isMounted()) onClose();
+    if (isMounted()) return isAdded && onClose();
+    // Nobody sees any more whom the notice of the failure is about.
+    if (!isAdded) {
+      addToast({
+        title: `Fijate si ${form.customerName.trim()} quedó en la fila`,
+        description: 'Si no está, anotá al grupo de nuevo.',
+        color: 'warning',
+        timeout: 0,
+      });
+    }
   }
   return (
     <FormSheet
