@@ -234,6 +234,34 @@ it.each<[string, Facts, string[]]>([
     ['food: kitchen', 'drinks, bread: till'],
   ],
   [
+    'the same, where coffee is made at the till',
+    {
+      ...CHOSEN_AT_TILL,
+      registered: [registered('Caja', { printStation: 'BARRA' }), HOT],
+      printers: [TILL, UNLINKED],
+    },
+    ['food: sent to Cocina', 'drinks, bread: till'],
+  ],
+  [
+    'the same, while nobody takes anything in the kitchen',
+    {
+      ...CHOSEN_AT_TILL,
+      registered: [registered('Caja', { printStation: 'BARRA' }), HOT],
+      printers: [TILL, UNLINKED],
+      silent: new Set(['Cocina']),
+    },
+    ['food: kitchen for Cocina', 'drinks, bread: till'],
+  ],
+  [
+    'the same, its station typed by hand, beside a tablet at the bar',
+    {
+      ...CHOSEN_AT_TILL,
+      registered: [registered('Caja'), BAR],
+      printers: [TILL, { ...UNLINKED, station: 'COCINA' }],
+    },
+    ['food: kitchen', 'drinks: sent to Barra', 'bread: till'],
+  ],
+  [
     'the same beside a bar of its own, as it may be the one of that',
     {
       ...CHOSEN_AT_TILL,
@@ -245,7 +273,10 @@ it.each<[string, Facts, string[]]>([
   ],
   [
     'a till that prints for the kitchen in place of one that broke',
-    { ...WITH_KITCHEN, printers: [paired('till', { printerId: 'Cocina' }), UNLINKED] },
+    {
+      ...WITH_KITCHEN,
+      printers: [paired('till', { printerId: 'Cocina' }), { ...UNLINKED, linkedStation: 'COCINA' }],
+    },
     ['food, bread: till', 'drinks: sent to Barra'],
   ],
   [

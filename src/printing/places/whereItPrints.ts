@@ -194,7 +194,7 @@ function placeOfStation(
   const isPassedOver =
     !inKitchen ||
     isForOthers(inKitchen) ||
-    (isOwnersStation && isAnother(inKitchen, chosen, house));
+    (isOwnersStation && isAnother(inKitchen, { station, chosen, house }));
   if (!isPassedOver) return placeHere(inKitchen, chosen, house);
 
   const printer = receiptPrinter(paired);
@@ -219,15 +219,15 @@ function makesOthers({ printerId }: ThermalPrinter, owner: BackendPrinter, house
 
 /**
  * The one that people have marked for it. A printer that was replaced keeps its mark and loses its link: the one that is
- * linked to the branch's choice counts then, unless that is only for receipts.
+ * linked to the branch's choice counts then. One for receipts never takes the place of one that was linked to nothing.
  */
 function kitchenPrinterOf(house: House, chosen: BackendPrinter | null): ThermalPrinter | undefined {
   const { printers, kitchenId, receiptId } = house.paired;
   const marked = printers.find(({ deviceId }) => deviceId === kitchenId);
   if (!marked || isLinked(marked, house) || !chosen) return marked;
   const successor = printers.find(({ printerId }) => printerId === chosen.id);
-  const isForReceipts = successor?.deviceId === receiptId && !hasStation(chosen, house);
-  return isForReceipts ? marked : (successor ?? marked);
+  const wasReplaced = !marked.printerId && marked.linkedStation && hasStation(chosen, house);
+  return successor?.deviceId === receiptId && !wasReplaced ? marked : (successor ?? marked);
 }
 
 /** Whether dishes are made there, also where the branch has chosen another one for its kitchen. */
@@ -273,14 +273,21 @@ const mayBeOne = (printer: ThermalPrinter, chosen: BackendPrinter, house: House)
 const isHere = ({ id }: BackendPrinter, { paired }: House) =>
   paired.printers.some(({ printerId }) => printerId === id);
 
-/** Where the branch's choice is another one here, it is the one that is left: of several, nobody knows which. */
-function isAnother(printer: ThermalPrinter, chosen: BackendPrinter | null, house: House): boolean {
+type Wanted = { station: string; chosen: BackendPrinter | null; house: House };
+
+/**
+ * Where the branch's choice is another one here, its own station tells, also that of a link which it has lost. Without
+ * one it is the one that is left: of several, nobody knows which.
+ */
+function isAnother(printer: ThermalPrinter, { station, chosen, house }: Wanted): boolean {
   if (isLinked(printer, house) || !chosen) return false;
   if (!isHere(chosen, house)) return printer.notPrinterId === chosen.id;
+  const own = normalizeStation(printer.station ?? printer.linkedStation);
+  if (own) return own !== station;
   const left = house.registered.filter(
     (one) => one.isActive && !isHere(one, house) && hasStation(one, house),
   );
-  return left.length > 1;
+  return left.length > 1 || hasStation(chosen, house);
 }
 
 export const activePrinter = (
