@@ -77,6 +77,7 @@ export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
           ...known,
           orderId: news.orderId ?? known.orderId,
           isJoined: news.isJoined ?? known.isJoined,
+          sentAt: news.sentAt ?? known.sentAt,
           ...(isWaiting(known.state) && !known.orderId && newsOf(news)),
         }
       : {

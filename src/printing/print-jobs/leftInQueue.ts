@@ -44,7 +44,7 @@ export async function leftInQueue(
     if (isTold && !next) continue;
     if (!isTold && next?.id !== user?.id) return null;
     const left = await find(queued, place).catch((error) =>
-      mayPassLater(error) ? 'unseen' : null,
+      isTold || mayPassLater(error) ? 'unseen' : null,
     );
     if (left === 'unseen' || (left?.status === 'SENT' && ++taken < REPORTED_AFTER_LOOKS)) continue;
     if (left?.status !== 'PENDING') return left;
@@ -52,7 +52,7 @@ export async function leftInQueue(
     if (!beside) continue;
     // Whoever prints there takes one after the other, and what cooks wait for first.
     const isAtWork = others ? others.some((one) => !beside.includes(one)) : beside.length > 0;
-    if (!isAtWork) return left;
+    if (!isAtWork || look === mostLooks) return left;
     others = beside;
   }
   return null;

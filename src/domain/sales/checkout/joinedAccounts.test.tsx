@@ -20,6 +20,7 @@ import {
   shift,
   switches,
 } from '#tests/checkoutShift';
+import { setClockAhead } from '#tests/setClockAhead';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
@@ -41,6 +42,7 @@ let notices: AddToastOptions[] = [];
 let cooked: string[] = [];
 /** Whether the kitchen may have them already. */
 let doubts: unknown[] = [];
+let sentAt: string | undefined;
 
 beforeEach(async () => {
   await restartCheckoutShift('caja@boldo.test');
@@ -49,8 +51,9 @@ beforeEach(async () => {
   cooked = [];
   doubts = [];
   setToastAdapter({ add: (notice) => String(notices.push(notice)) });
-  setTicketHandOn(async ({ dishes, repeated }) => {
+  setTicketHandOn(async ({ dishes, repeated, ...ticket }) => {
     doubts.push(repeated);
+    sentAt = ticket.sentAt;
     cooked.push(...dishes.items.map((dish) => `${dish.quantity} ${dish.productNameSnapshot}`));
   });
   cart().setTable(tableId('2'), '2');
@@ -259,6 +262,25 @@ describe('where the app died over it,', () => {
     await act(async () => emptyCart());
     await waitFor(() => expect(notices).toContainEqual(expect.objectContaining({ title })));
     expect(cooked).toEqual(made);
+  });
+
+  it.each([
+    ['emptied', async () => emptyCart()],
+    [
+      'saved without a network',
+      async () => {
+        setLine(false);
+        await checkout.current.openTab({ seat: TAKEN });
+        await sendQueued();
+      },
+    ],
+  ])('and the cart is %s later, its paper may be as old as the first try', async (_how, end) => {
+    const triedBy = Date.now();
+    const clock = setClockAhead(180_000);
+    await act(end);
+    await waitFor(() => expect(cooked).toEqual(['2 Barros Luco']));
+    expect(Date.parse(sentAt ?? '')).toBeLessThanOrEqual(triedBy);
+    clock.mockRestore();
   });
 
   it('and it is saved for another table, people look at the account', async () => {

@@ -26,7 +26,7 @@ import {
   roundSentAt,
   useSentCarts,
 } from './sale-record/sentCarts';
-import { isJoined, mayBeThere } from './sale-record/standing';
+import { isJoined, mayBeThere, sentToAccountAt } from './sale-record/standing';
 
 export type TabPlace = {
   /** People have seen that the table has an account. */
@@ -122,7 +122,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
     dishes,
     tableLabel: cart.place.tableLabel,
     isJoined: isJoined(sale),
-    sentAt: sale.accountAt ? new Date(sale.accountAt.since).toISOString() : undefined,
+    sentAt: sentToAccountAt(sale),
     repeated: sale.standing === 'presumed' ? 'perhaps' : undefined,
   };
   await finishSale(ticket, press);
@@ -141,7 +141,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
 
 async function openTabOffline(
   press: Press,
-  { seat }: TabPlace,
+  { seat: known }: TabPlace,
   items: ActiveOrder['items'] = useActiveOrderStore.getState().items,
 ) {
   const sale = saleOnScreen();
@@ -149,6 +149,7 @@ async function openTabOffline(
   const cart = { ...useActiveOrderStore.getState(), items };
   const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);
   if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
+  const seat = known && { ...known, sentAt: known.sentAt ?? sentToAccountAt(sale) };
   const problem = await runOfflineOpenTab(press.plainMethodId, seat, items);
   if (problem) return fail(problem);
   leaveUnheard(sale);

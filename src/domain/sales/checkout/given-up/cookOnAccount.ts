@@ -2,7 +2,7 @@ import { dishesOfCart } from '../../cart/dishesOfCart';
 import { linesSent, unitsOf } from '../../cart/linesLeft';
 import type { ActiveOrder } from '../../cart/types';
 import { handOnLeft } from '../../offline-queue/kitchen/handOnTicket';
-import { isJoined } from '../sale-record/standing';
+import { isJoined, sentToAccountAt } from '../sale-record/standing';
 import type { SaleProgress } from '../sale-record/types';
 import { warnOfJoined } from './joinedAccount';
 
@@ -18,5 +18,6 @@ export async function cookOnAccount(sale: SaleProgress, cart: ActiveOrder) {
   const { tableId = null, tableLabel = null } = accountAt ?? createdWith ?? {};
   const dishes = { ...dishesOfCart(cart, items, cartId), tableId };
   const repeated = standing === 'presumed' ? 'perhaps' : undefined;
-  await handOnLeft({ dishes, tableLabel, repeated, isJoined: isJoined(sale) }, orderId ?? cartId);
+  const joined = { isJoined: isJoined(sale), sentAt: sentToAccountAt(sale) };
+  await handOnLeft({ dishes, tableLabel, repeated, ...joined }, orderId ?? cartId);
 }

@@ -10,5 +10,9 @@ export const mayBeThere = ({ standing }: Standing) =>
 export const isJoined = ({ standing }: Standing) =>
   standing === 'joined' || standing === 'presumed';
 
+/** When its dishes were sent first for an account of others. */
+export const sentToAccountAt = ({ accountAt }: Pick<SaleProgress, 'accountAt'>) =>
+  accountAt ? new Date(accountAt.since).toISOString() : undefined;
+
 /** Whether others have dishes on its order: a percentage would lower those, too. */
 export const isOthersToo = (sale: Standing) => isJoined(sale) || sale.standing === 'shared';

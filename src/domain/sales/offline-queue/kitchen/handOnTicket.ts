@@ -15,6 +15,8 @@ type Handed = KitchenTicket &
     round?: UnansweredRound;
     /** An account of others has its dishes. */
     isJoined?: boolean;
+    /** When it was sent first for that. */
+    sentAt?: string;
     /** The kitchen may have them from a colleague. */
     repeated?: 'perhaps';
     /** Another ticket names its dishes, too, and the service must not print them. */
@@ -44,6 +46,7 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
     id: kitchenTicket.id ?? id,
     round: unansweredRound(sale.seat),
     isJoined,
+    sentAt: sale.seat?.sentAt ?? undefined,
     // The service has had it for a while, and nobody finds it there: the kitchen may have cooked it.
     ...(orderId === sale.order?.offlineId && { repeated: 'perhaps' as const }),
   };
@@ -51,8 +54,8 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
   const isOut = (dish: { id?: string }) => onPaper.has(dish.id ?? '');
   const printed = ticket.dishes.items.filter(isOut);
   if (isJoined && printed.length > 0) {
-    const { dishes, createdAt } = ticket;
-    const double = { id: `${ticket.id}/joined`, createdAt, isJoined };
+    const { dishes, createdAt, sentAt } = ticket;
+    const double = { id: `${ticket.id}/joined`, createdAt, isJoined, sentAt };
     await takeBack({ ...double, dishes: { ...dishes, items: printed } }, orderId);
   }
   if (kitchenTicket.id) {
@@ -66,7 +69,7 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
 
 /** For dishes that an account has, and that leave the cart without being saved: `dishes` names their cart. */
 export function handOnLeft(
-  ticket: KitchenTicket & Pick<Handed, 'repeated' | 'isJoined'>,
+  ticket: KitchenTicket & Pick<Handed, 'repeated' | 'isJoined' | 'sentAt'>,
   orderId: string,
 ) {
   const { offlineId, createdAt } = ticket.dishes;

@@ -123,13 +123,11 @@ const seat = type({
 export type Seat = Infer<typeof seat>;
 
 /** What an account may have as a round already: it was sent there, and nobody answered. */
-export type UnansweredRound = { accountId: string } & Pick<Seat, 'isFirstRound' | 'sentAt'>;
+export type UnansweredRound = { accountId: string; isFirstRound?: boolean };
 
 export function unansweredRound(known: Seat | undefined): UnansweredRound | undefined {
   const accountId = known?.sentLineIds && known.accountIds[0];
-  if (!accountId) return undefined;
-  const { isFirstRound, sentAt } = known;
-  return { accountId, isFirstRound, sentAt };
+  return accountId ? { accountId, isFirstRound: known.isFirstRound } : undefined;
 }
 
 const replacedOrder = type({
