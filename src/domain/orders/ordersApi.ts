@@ -7,6 +7,7 @@ import { readStockNow } from '@/core/cache/refresh';
 import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { DiningMode } from './labels/diningModeLabels';
+import type { Readings } from './online/lookBriefly';
 import { countWebPayments, withWebPayment } from './online/paidOnWeb';
 import { withShortage } from './shortage';
 import { noteStatus } from './statusBefore';
@@ -55,9 +56,10 @@ export async function searchOrders(filters: OrderFilters, signal?: AbortSignal) 
     .get('pos-orders', { searchParams: knownFilters(filters), signal })
     .json<PagedList<PosOrder>>();
   page.items.forEach(noteStatus);
-  // A table's account is read to charge it.
-  const kind = filters.tableId ? 'sales' : 'lists';
-  return { ...page, items: await countWebPayments(page.items, kind) };
+  // A table's account is read to charge it, and its guests may have paid on the web since a list told of them.
+  const isAccount = Boolean(filters.tableId);
+  const kind = isAccount ? 'sales' : 'lists';
+  return { ...page, items: await countWebPayments(page.items, kind, isAccount) };
 }
 
 export async function fetchOrderById(id: string, signal?: AbortSignal, headers?: Headers) {
@@ -67,8 +69,15 @@ export async function fetchOrderById(id: string, signal?: AbortSignal, headers?:
   return headers ? order : countWebPayment(order);
 }
 
-async function countWebPayment(order: PosOrder): Promise<PosOrder> {
-  const [counted = order] = await countWebPayments([order], 'sales', true);
+/** For whoever is about to take its money. */
+export const fetchOrderToPay = (id: string) =>
+  apiClient
+    .get(orderPath(id))
+    .json<PosOrder>()
+    .then((order) => countWebPayment(order, 'payments'));
+
+async function countWebPayment(order: PosOrder, kind: Readings = 'sales'): Promise<PosOrder> {
+  const [counted = order] = await countWebPayments([order], kind, true);
   return counted;
 }
 

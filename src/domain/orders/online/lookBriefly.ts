@@ -7,6 +7,8 @@ const PATIENCE_MS = {
   lists: 500,
   /** Somebody may be about to charge one, or hand it over. */
   sales: 2000,
+  /** The money is about to be taken, and would be taken twice. */
+  payments: 3000,
   /** Nobody waits for what an event has told. */
   events: 3000,
 };
@@ -14,6 +16,9 @@ const PATIENCE_MS = {
 export type Readings = keyof typeof PATIENCE_MS;
 
 const REST_MS = 60_000;
+
+/** For these, people wait each time. */
+const NEVER_RESTS: readonly Readings[] = ['payments', 'events'];
 
 const waitedInVain = new Map<Readings, number>();
 
@@ -23,7 +28,7 @@ const waitedInVain = new Map<Readings, number>();
  */
 export async function lookBriefly<Found>(look: Promise<Found>, kind: Readings) {
   const since = waitedInVain.get(kind) ?? Number.NEGATIVE_INFINITY;
-  const isSlow = kind !== 'events' && steadyNow() - since < REST_MS;
+  const isSlow = !NEVER_RESTS.includes(kind) && steadyNow() - since < REST_MS;
   // Whoever charges would take the money twice, where the service is quick again.
   const milliseconds = PATIENCE_MS[kind] / (isSlow ? 4 : 1);
   return withinLimit(look, { milliseconds }).catch((error) => {

@@ -13,9 +13,16 @@ import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { dueOf } from '../orderActions';
 import { orderQuery, patchOrderDetailFromList, transitionMutation } from '../orderQueries';
-import { fetchOrderById, fetchPickupOrderByToken, modifyOrder, searchOrders } from '../ordersApi';
+import {
+  fetchOrderById,
+  fetchOrderToPay,
+  fetchPickupOrderByToken,
+  modifyOrder,
+  searchOrders,
+} from '../ordersApi';
 import type { PosOrder } from '../types';
 import { mayGoReversed } from './mayGoReversed';
+import { onlineOrdersQuery } from './onlineOrderQueries';
 import { countWebPayments, paidHere } from './paidOnWeb';
 
 type Shift = Awaited<ReturnType<typeof startTestShift>>;
@@ -249,14 +256,38 @@ it.each<[string, (sale: PosOrder) => Promise<unknown>]>([
   await waitFor(async () => expect(dueOf(await fetchOrderById(sale.id))).toBe(0));
 });
 
-it('a guest who pays on the web after a slow answer is not charged for it', async () => {
+it('looks up the next order after one slow answer, and waits for it before money is taken', async () => {
   setClockAhead(++minutes * 2 * 60_000);
   shift.demo.settings.salesTellWebPayments = false;
+  const { sale: first } = await accept({});
   const { web, sale } = await accept({});
-  shift.demo.switches.add({ path: 'online-orders**', delayMs: 2300 });
-  expect(dueOf(await fetchOrderById(sale.id))).toBe(7900);
+  expect(dueOf(await fetchOrderById(sale.id))).toBeGreaterThan(0);
+  const slow = { path: 'online-orders**', times: 1, delayMs: 2500 };
+  shift.demo.switches.add(slow);
+  await fetchOrderById(first.id);
   web.paymentStatus = 'PAID';
   expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
+
+  web.paymentStatus = 'UNPAID';
+  expect(dueOf(await fetchOrderById(sale.id))).toBeGreaterThan(0);
+  web.paymentStatus = 'PAID';
+  shift.demo.switches.add({ ...slow, delayMs: 1500 });
+  expect(dueOf(await fetchOrderToPay(sale.id))).toBe(0);
+});
+
+it('whoever charges a table sees what its guests have paid since, though no event has told', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { web, sale } = await accept({ channel: 'QR', table: 'T3' });
+  const { locationId, tableId } = sale;
+  const listed = onlineOrdersQuery({ branchId: locationId });
+  await queryClient.fetchQuery({ ...listed, gcTime: Number.POSITIVE_INFINITY });
+  const dueNow = async () => {
+    const { items } = await searchOrders({ open: true, locationId, tableId });
+    return items.map(dueOf);
+  };
+  expect(await dueNow()).toEqual([7900]);
+  web.paymentStatus = 'PAID';
+  expect(await dueNow()).toEqual([0]);
 });
 
 const asPaid = (sale: PosOrder) => ({ ...sale, amountPaid: sale.total });

@@ -1,6 +1,6 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { randomId } from '@/core/offline-ids/offlineIds';
-import { orderPath } from '@/domain/orders/ordersApi';
+import { fetchOrderToPay, orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { offlineIdOf } from '../../payments/ownPayments';
@@ -150,9 +150,15 @@ const readBegun = ({ orderId, splitId }: AccountSale) =>
  * The bill, unless a payment was begun: what a card has given for it is taken first, and changes it. Read
  * together with the payments, so that people wait for one answer.
  */
-async function readUntouched({ orderId, splitId, payment }: AccountSale) {
+async function readUntouched(
+  { orderId, splitId, payment }: AccountSale,
+  readOrder?: typeof fetchOrderToPay,
+) {
   if (payment || unheardPaymentOf(splitId ?? orderId)) return undefined;
-  const [{ items }, bill] = await Promise.all([fetchPayments(orderId), readBill(orderId)]);
+  const [{ items }, bill] = await Promise.all([
+    fetchPayments(orderId),
+    readBill(orderId, readOrder),
+  ]);
   return items.some(({ status }) => status === 'PENDING') ? undefined : bill;
 }
 
@@ -175,7 +181,7 @@ export async function prepareAccount(
 ): Promise<BegunPayment | null> {
   const { orderId, isPaid } = sale;
   if (isPaid) return null;
-  const bill = await readUntouched(sale);
+  const bill = await readUntouched(sale, fetchOrderToPay);
   if (!bill) {
     if (sale.payment) await settleAccountCards(orderId);
     const found = await findUntold(sale, told);
@@ -199,7 +205,7 @@ export async function prepareAccount(
  * what belongs to this total.
  */
 export async function prepareParts(sale: AccountSale, { base, told }: OnScreen) {
-  const bill = await readUntouched(sale);
+  const bill = await readUntouched(sale, fetchOrderToPay);
   const untold = bill ? undefined : await findUntold(sale, told);
   if (!untold && !sale.hasSurcharge) await refuseOtherDue(sale, base, bill);
   return untold?.payment;

@@ -49,8 +49,8 @@ export type Bill = {
   refunded?: number;
 };
 
-export async function readBill(orderId: string): Promise<Bill> {
-  const [order, splits] = await Promise.all([fetchOrderById(orderId), fetchOrderSplits(orderId)]);
+export async function readBill(orderId: string, readOrder = fetchOrderById): Promise<Bill> {
+  const [order, splits] = await Promise.all([readOrder(orderId), fetchOrderSplits(orderId)]);
   return { order, splits };
 }
 
