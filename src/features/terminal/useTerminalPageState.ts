@@ -1,9 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { knownNotesAt } from '@/domain/room/tables/knownSeat';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -47,7 +44,6 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
   const isInFront = useIsFocused();
   const scan = useTerminalScan(addFlow, codes, !isInFront || orderSheet === 'charge');
 
-  const client = useQueryClient();
   const maySaveRound = useMaySaveRound();
   useCartFollowsTable();
   useRecoverOrder(recoverOrderId, orders.showOrder, forgetRecovery);
@@ -72,11 +68,6 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     giftCardCode,
     closeGiftCard: () => setGiftCardCode(null),
     async confirmRound() {
-      if (maySaveRound) {
-        // Its paper comes out before the service can tell anything of the account.
-        const { place, addGuestNote } = useActiveOrderStore.getState();
-        knownNotesAt(client, place.tableId).forEach(addGuestNote);
-      }
       const send = maySaveRound ? checkout.saveRound : checkout.confirmRound;
       if (!(await send())) return;
       shellStore.getState().closeSearch();

@@ -33,15 +33,11 @@ export async function seatNow(client: QueryClient, tableId: string | null) {
 export const isAccountAt = (client: QueryClient, tableId: string | null, orderId: string | null) =>
   readRoom(client, tableId).accounts.some(({ id }) => id === orderId);
 
-/** What was said of the guests of a table with each order, as far as this device knows. */
-export const knownNotesAt = (client: QueryClient, tableId: string | null) =>
-  readRoom(client, tableId).accounts.map((account) => withGuestNotes(null, [account]));
-
-/** The same where a colleague may have opened their account just now. */
+/** What was said of the guests of a table with each order. A colleague may have opened their account just now. */
 export async function notesAtTable(client: QueryClient, tableId: string | null) {
   const isUnknown = readRoom(client, tableId).accounts.length === 0;
   if (isUnknown) await seatNow(client, tableId);
-  return knownNotesAt(client, tableId);
+  return readRoom(client, tableId).accounts.map((account) => withGuestNotes(null, [account]));
 }
 
 function readRoom(client: QueryClient, tableId: string | null) {

@@ -2,13 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
-import {
-  isAccountAt,
-  knownNotesAt,
-  knownSeat,
-  notesAtTable,
-  seatNow,
-} from '@/domain/room/tables/knownSeat';
+import { isAccountAt, knownSeat, notesAtTable, seatNow } from '@/domain/room/tables/knownSeat';
 import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
@@ -98,9 +92,6 @@ export function useSaveOrder({
         const cart = useActiveOrderStore.getState();
         if (cart.items.length === 0 || cart.place.tableId !== tableId) return;
         notes.forEach(addGuestNote);
-      } else if (!isOnline()) {
-        // It joins them once there is a network, and its paper comes out now.
-        knownNotesAt(client, tableId).forEach(addGuestNote);
       }
       const seat = knownSeat(client, tableId);
       const readSeat = () => seatNow(client, tableId);
