@@ -392,10 +392,15 @@ export const followCart = () =>
     const { diningMode } = isOther ? EMPTY : here;
     // Windows in different branches share the lines. Each has its own table and way to eat, and its own open account.
     const isOfOtherBranch = branchId !== null && carts.branchId !== branchId;
-    /** What was in the cart here costs what it did here. */
+    /** What was in the cart here costs what it did here, unless something else was made of it. */
     function pricedHere(line: DraftItem): DraftItem {
-      const { unitPrice, pricedIn } = items.find(({ localId }) => localId === line.localId) ?? line;
-      return { ...line, unitPrice, pricedIn };
+      const known = items.find(({ localId }) => localId === line.localId) ?? line;
+      const isSame =
+        !line.isOpenPrice &&
+        line.variantId === known.variantId &&
+        line.measureQuantity === known.measureQuantity;
+      const { unitPrice } = isSame ? known : line;
+      return { ...line, unitPrice, pricedIn: known.pricedIn };
     }
     useActiveOrderStore.setState({
       ...EMPTY,

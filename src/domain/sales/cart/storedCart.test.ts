@@ -220,6 +220,30 @@ it('keeps its table in one window while another takes its lines to another branc
   expect(one.cart()).toMatchObject({ items: [], place: { tableId: 't1' }, notes: null });
 });
 
+it('costs what a window in another branch has made of it', async () => {
+  const [one, other] = [await startApp(), await startApp()];
+  for (const { signIn, cart } of [one, other]) {
+    signIn('boldo');
+    cart().takeToBranch('center');
+  }
+  await Promise.all([one.leaveApp(), other.leaveApp()]);
+  const weighed = { ...line, measureQuantity: 0.5 };
+  const typed = { ...line, isOpenPrice: true };
+  for (const added of [line, weighed, typed]) one.cart().addItem(added);
+  await one.leaveApp();
+  await other.followCart();
+  other.cart().takeToBranch('beach');
+  const unitPrice = '3600.00';
+  const changed = [{ variantId: 'large' }, { measureQuantity: 1 }, { isOpenPrice: true }];
+  for (const [place, change] of changed.entries()) {
+    const { localId = '' } = other.cart().items[place] ?? {};
+    other.cart().replaceItem(localId, { ...line, ...change, unitPrice });
+  }
+  await other.leaveApp();
+  await one.followCart();
+  expect(one.cart().items).toMatchObject(changed.map((change) => ({ ...change, unitPrice })));
+});
+
 it('waits for its own business while another one sells, also over a restart', async () => {
   const first = await startApp();
   first.cart().addItem(line);
