@@ -234,6 +234,11 @@ it.each<[string, Facts, string[]]>([
     ['food: kitchen', 'drinks, bread: till'],
   ],
   [
+    'the same, once people have said that the kitchen is elsewhere',
+    { ...CHOSEN_AT_TILL, printers: [TILL, { ...UNLINKED, notPrinterId: 'Cocina' }] },
+    ['food: sent to Cocina', 'drinks, bread: till'],
+  ],
+  [
     'the same, where coffee is made at the till',
     {
       ...CHOSEN_AT_TILL,
@@ -241,6 +246,15 @@ it.each<[string, Facts, string[]]>([
       printers: [TILL, UNLINKED],
     },
     ['food: sent to Cocina', 'drinks, bread: till'],
+  ],
+  [
+    'the same, where the kitchen’s printer has lost its link',
+    {
+      ...CHOSEN_AT_TILL,
+      registered: [registered('Caja', { printStation: 'BARRA' }), HOT],
+      printers: [TILL, { ...UNLINKED, linkedStation: 'COCINA' }],
+    },
+    ['food: kitchen', 'drinks, bread: till'],
   ],
   [
     'the same, while nobody takes anything in the kitchen',

@@ -194,7 +194,7 @@ function placeOfStation(
   const isPassedOver =
     !inKitchen ||
     isForOthers(inKitchen) ||
-    (isOwnersStation && isAnother(inKitchen, { station, chosen, house }));
+    (owner && isOwnersStation && isAnother(inKitchen, { owner, chosen, house }));
   if (!isPassedOver) return placeHere(inKitchen, chosen, house);
 
   const printer = receiptPrinter(paired);
@@ -226,7 +226,8 @@ function kitchenPrinterOf(house: House, chosen: BackendPrinter | null): ThermalP
   const marked = printers.find(({ deviceId }) => deviceId === kitchenId);
   if (!marked || isLinked(marked, house) || !chosen) return marked;
   const successor = printers.find(({ printerId }) => printerId === chosen.id);
-  const wasReplaced = !marked.printerId && marked.linkedStation && hasStation(chosen, house);
+  const own = normalizeStation(marked.linkedStation);
+  const wasReplaced = own !== null && own === normalizeStation(chosen.printStation);
   return successor?.deviceId === receiptId && !wasReplaced ? marked : (successor ?? marked);
 }
 
@@ -273,17 +274,18 @@ const mayBeOne = (printer: ThermalPrinter, chosen: BackendPrinter, house: House)
 const isHere = ({ id }: BackendPrinter, { paired }: House) =>
   paired.printers.some(({ printerId }) => printerId === id);
 
-type Wanted = { station: string; chosen: BackendPrinter | null; house: House };
+type Wanted = { owner: BackendPrinter; chosen: BackendPrinter | null; house: House };
 
 /**
  * Where the branch's choice is another one here, its own station tells, also that of a link which it has lost. Without
  * one it is the one that is left: of several, nobody knows which.
  */
-function isAnother(printer: ThermalPrinter, { station, chosen, house }: Wanted): boolean {
+function isAnother(printer: ThermalPrinter, { owner, chosen, house }: Wanted): boolean {
   if (isLinked(printer, house) || !chosen) return false;
   if (!isHere(chosen, house)) return printer.notPrinterId === chosen.id;
+  if (printer.notPrinterId === owner.id) return true;
   const own = normalizeStation(printer.station ?? printer.linkedStation);
-  if (own) return own !== station;
+  if (own) return own !== normalizeStation(owner.printStation);
   const left = house.registered.filter(
     (one) => one.isActive && !isHere(one, house) && hasStation(one, house),
   );
