@@ -30,6 +30,7 @@ import {
   switches,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
+import { setClockAhead } from '#tests/setClockAhead';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { getPersistStorage } from '@/core/device/persistStorage';
@@ -1079,6 +1080,34 @@ it('a round that may have arrived is not ordered again with the dishes added sin
   addLine('Espresso', '1990.00');
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
   expect(tab.items.map(({ quantity }) => quantity)).toEqual([2, 1, 2, 2, 1]);
+});
+
+it('a round that grew between two tries may be on a paper as old as the first', async () => {
+  const onRoundDelta = jest.fn();
+  const checkout = await openCheckout('Débito', { onRoundDelta });
+  const tab = await beginRound(checkout);
+  const send = () => act(() => checkout.current.confirmRound());
+  const sendInVain = async () => {
+    addLine('Espresso', '1990.00');
+    switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+    expect(await send()).toBe(false);
+  };
+  await sendInVain();
+  const triedBy = Date.now();
+  const clock = setClockAhead(180_000);
+  await sendInVain();
+  clock.mockRestore();
+  expect(await send()).toBe(true);
+  expect(Date.parse(onRoundDelta.mock.calls[0][0].createdAt)).toBeLessThanOrEqual(triedBy);
+
+  act(() => cart().attachToOrder(tab));
+  await sendInVain();
+  // An earlier version of the app didn't note the time.
+  useSentCarts.setState(({ rounds }) => ({
+    rounds: rounds.map((round) => ({ ...round, since: undefined })),
+  }));
+  expect(await send()).toBe(true);
+  expect(onRoundDelta.mock.calls[1][0].createdAt).toBe(tab.createdAt);
 });
 
 it.each([

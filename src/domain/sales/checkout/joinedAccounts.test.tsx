@@ -50,10 +50,11 @@ beforeEach(async () => {
   notices = [];
   cooked = [];
   doubts = [];
+  sentAt = undefined;
   setToastAdapter({ add: (notice) => String(notices.push(notice)) });
   setTicketHandOn(async ({ dishes, repeated, ...ticket }) => {
     doubts.push(repeated);
-    sentAt = ticket.sentAt;
+    sentAt = ticket.sentAt ?? sentAt;
     cooked.push(...dishes.items.map((dish) => `${dish.quantity} ${dish.productNameSnapshot}`));
   });
   cart().setTable(tableId('2'), '2');
@@ -237,6 +238,8 @@ describe('where the app died over it,', () => {
     expect(await saveOffline()).toBe(true);
     await sendQueued();
     expect(dishes()).toEqual([...LUNCH, '2 Barros Luco', '1 Espresso']);
+    // Its paper may be as old as the first try.
+    expect(sentAt).toBeDefined();
   });
 
   it('and the cart is charged, it goes to the kitchen, and nobody pays for it alone', async () => {
@@ -271,6 +274,14 @@ describe('where the app died over it,', () => {
       async () => {
         setLine(false);
         await checkout.current.openTab({ seat: TAKEN });
+        await sendQueued();
+      },
+    ],
+    [
+      'charged without a network',
+      async () => {
+        setLine(false);
+        await checkout.current.checkout();
         await sendQueued();
       },
     ],

@@ -20,12 +20,7 @@ import { removeSurcharge } from './payment/payOrder';
 import { prepareSale } from './prepareSale';
 import { roundAsSent } from './rounds/roundAsSent';
 import { knownSale, salesOfCart } from './sale-record/currentSale';
-import {
-  forgetRounds,
-  isRoundUnanswered,
-  roundSentAt,
-  useSentCarts,
-} from './sale-record/sentCarts';
+import { forgetRounds, isRoundUnanswered, useSentCarts } from './sale-record/sentCarts';
 import { isJoined, mayBeThere, sentToAccountAt } from './sale-record/standing';
 
 export type TabPlace = {
@@ -70,7 +65,6 @@ export const saveRound = (press: Press): Promise<boolean> =>
           isTaken: true,
           accountIds,
           sentLineIds,
-          sentAt: roundSentAt(id),
           isFirstRound: attachedOrder.isEmpty,
         },
       },
@@ -141,7 +135,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
 
 async function openTabOffline(
   press: Press,
-  { seat: known }: TabPlace,
+  { seat }: TabPlace,
   items: ActiveOrder['items'] = useActiveOrderStore.getState().items,
 ) {
   const sale = saleOnScreen();
@@ -149,7 +143,6 @@ async function openTabOffline(
   const cart = { ...useActiveOrderStore.getState(), items };
   const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);
   if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
-  const seat = known && { ...known, sentAt: known.sentAt ?? sentToAccountAt(sale) };
   const problem = await runOfflineOpenTab(press.plainMethodId, seat, items);
   if (problem) return fail(problem);
   leaveUnheard(sale);

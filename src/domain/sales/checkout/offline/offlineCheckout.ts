@@ -32,7 +32,8 @@ import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { addedLineIds } from '../sale-record/addedLineIds';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
-import { isJoined, isOthersToo } from '../sale-record/standing';
+import { roundSentAt } from '../sale-record/sentCarts';
+import { isJoined, isOthersToo, sentToAccountAt } from '../sale-record/standing';
 import { NotStored, rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import { mayHaveMoney } from '../sale-record/unfinishedCart';
@@ -168,7 +169,11 @@ function assembleOfflineOrder({ colleague, items, isPaidLater }: SaleOptions) {
     soldBy: colleague && { id: colleague.id, name: colleague.name },
     shown: shownCart(cart, seller.locationId),
     discount: discountLeft(sale, cart, isPaidLater),
-    kitchenTicket: { dishes: printedCart(cart), tableLabel: cart.place.tableLabel },
+    kitchenTicket: {
+      dishes: printedCart(cart),
+      tableLabel: cart.place.tableLabel,
+      sentAt: sentToAccountAt(sale) ?? roundSentAt(cart.attachedOrder?.id ?? ''),
+    },
     orderId: sale.orderId ?? undefined,
     isJoined: isJoined(sale),
     takenOff: sale.lowering?.before,

@@ -32,7 +32,7 @@ export async function queueSentForAccount(sale: SaleProgress, order: CreatePosOr
       createDto: { ...order, offlineId, items: items.map(mapDraftItem) },
       offlineId,
       discount: null,
-      kitchenTicket: { dishes, tableLabel },
+      kitchenTicket: { dishes, tableLabel, sentAt: createdAt },
       shown: shownCart({ ...cart, items }, order.locationId ?? ''),
       seat: { isTaken: true, accountIds: [] },
     });

@@ -17,7 +17,7 @@ import { needService } from '../offline/needService';
 import { explainPriceApproval } from '../order/priceApproval';
 import { takeOverPrices } from '../order/takeOverPrices';
 import { isOfCart } from '../sale-record/currentSale';
-import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
+import { forgetRounds, roundSentAt, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
 import type { SentRound } from '../sale-record/types';
 import { roundAsSent } from './roundAsSent';
@@ -40,7 +40,7 @@ export async function sendRound(tellKitchen: (booked: Round) => void): Promise<R
   const cart = useActiveOrderStore.getState();
   const earlier = useSentCarts.getState().rounds.find(({ cartId }) => cartId === roundId);
   const isFirstTry = earlier === undefined;
-  const since = earlier?.since ?? serviceNow();
+  const since = earlier ? earlier.since : serviceNow();
   const { addItems, isShort } = noteRound(
     { cartId: roundId, orderId: attachedOrder.id, since },
     items,
@@ -76,7 +76,7 @@ export async function sendRound(tellKitchen: (booked: Round) => void): Promise<R
   // An earlier try may have arrived before, and nobody knows when.
   const times = isFirstTry
     ? { updatedAt: order.updatedAt }
-    : { createdAt: new Date(since).toISOString(), updatedAt: undefined };
+    : { createdAt: roundSentAt(order.id) ?? order.createdAt, updatedAt: undefined };
   const booked = {
     round: printedOrder(account, { ...sold, ...times, items: dishes }),
     // A service that answers in short names none at all.

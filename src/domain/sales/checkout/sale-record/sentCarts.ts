@@ -41,11 +41,11 @@ export const followSentCarts = () =>
 export const isRoundUnanswered = (orderId: string) =>
   useSentCarts.getState().rounds.some((round) => round.orderId === orderId);
 
-/** When the first of those was sent. */
+/** When the first of those was sent. Missing where an earlier version has sent one, and didn't note it. */
 export function roundSentAt(orderId: string): string | undefined {
-  const { rounds } = useSentCarts.getState();
-  const times = rounds.flatMap((round) => (round.orderId === orderId && round.since) || []);
-  return times.length > 0 ? new Date(Math.min(...times)).toISOString() : undefined;
+  const rounds = useSentCarts.getState().rounds.filter((round) => round.orderId === orderId);
+  const first = Math.min(...rounds.map(({ since = Number.NaN }) => since));
+  return Number.isFinite(first) ? new Date(first).toISOString() : undefined;
 }
 
 export const forgetRounds = (isOver: (round: SentRound) => boolean) =>

@@ -15,8 +15,6 @@ type Handed = KitchenTicket &
     round?: UnansweredRound;
     /** An account of others has its dishes. */
     isJoined?: boolean;
-    /** When it was sent first for that. */
-    sentAt?: string;
     /** The kitchen may have them from a colleague. */
     repeated?: 'perhaps';
     /** Another ticket names its dishes, too, and the service must not print them. */
@@ -46,7 +44,6 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
     id: kitchenTicket.id ?? id,
     round: unansweredRound(sale.seat),
     isJoined,
-    sentAt: sale.seat?.sentAt ?? undefined,
     // The service has had it for a while, and nobody finds it there: the kitchen may have cooked it.
     ...(orderId === sale.order?.offlineId && { repeated: 'perhaps' as const }),
   };
@@ -69,7 +66,7 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
 
 /** For dishes that an account has, and that leave the cart without being saved: `dishes` names their cart. */
 export function handOnLeft(
-  ticket: KitchenTicket & Pick<Handed, 'repeated' | 'isJoined' | 'sentAt'>,
+  ticket: KitchenTicket & Pick<Handed, 'repeated' | 'isJoined'>,
   orderId: string,
 ) {
   const { offlineId, createdAt } = ticket.dishes;

@@ -35,6 +35,8 @@ const kitchenTicket = type({
   id: maybe(string()),
   dishes: recordOf<PrintedOrder>(),
   tableLabel: orNull(string()),
+  /** When they were sent first for an account of others, or as a round. */
+  sentAt: maybe(string()),
 });
 
 export type KitchenTicket = Infer<typeof kitchenTicket>;
@@ -113,8 +115,6 @@ const seat = type({
    * takes each of them once.
    */
   sentLineIds: maybe(listOf(string())),
-  /** When that was sent first. */
-  sentAt: maybe(string()),
   /** That one had no dishes before, and the service doesn't call these a round. */
   isFirstRound: maybe(boolean()),
 });
