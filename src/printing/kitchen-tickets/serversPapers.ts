@@ -89,7 +89,8 @@ export function doublesOf(ticket: TicketRecord, orderId: string): ServersTicket 
   const { bookedAt } = papers;
   const arrivedBy =
     bookedAt === undefined ? timeOf(ticket.soldAt) + ARRIVES_WITHIN_MS : bookedAt + LATEST_MS;
-  return { ...papers, mayListOthers: false, arrivedBy };
+  // Of what has joined an account, the service may have none: a later round of the same is a colleague's.
+  return { ...papers, isRound: Boolean(ticket.roundLabel), mayListOthers: false, arrivedBy };
 }
 
 /** The lines of a cart have ids as well. */

@@ -96,3 +96,21 @@ it('calls no kitchen silent for a paper that the service never had', async () =>
   await act(() => pause(300));
   expect([papers, titles]).toEqual([[], []]);
 });
+
+it('leaves a colleague’s round in the queue that is the same as what has joined an account', async () => {
+  pairTestPrinters({ printerId: KITCHEN });
+  const add = () => {
+    const item = { ...found(order.items[0], 'a dish'), id: `dish ${count++}`, quantity: 1 };
+    order.items.push(item);
+    return item;
+  };
+  // Of what joins an account, the service has no paper.
+  for (const _sale of [1, 2, 3]) {
+    const item = add();
+    const dishes = { ...order, items: [item] } as unknown as PrintedOrder;
+    await act(() => bringNewTicket({ id: item.id, orderId: order.id, dishes, isJoined: true }));
+  }
+  queueKitchenTicket(shift.demo, order, [add()]);
+  await act(() => pause(1000));
+  expect([...shift.demo.state.printJobs.values()].map(({ status }) => status)).toEqual(['PENDING']);
+});
