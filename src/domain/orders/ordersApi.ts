@@ -51,15 +51,17 @@ type PromotionQuote = {
 export const orderPath = (id: string, action?: string) =>
   `pos-orders/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
-export async function searchOrders(filters: OrderFilters, signal?: AbortSignal) {
+export async function searchOrders(
+  filters: OrderFilters,
+  signal?: AbortSignal,
+  kind: Readings = filters.tableId ? 'sales' : 'lists',
+) {
   const page = await apiClient
     .get('pos-orders', { searchParams: knownFilters(filters), signal })
     .json<PagedList<PosOrder>>();
   page.items.forEach(noteStatus);
   // A table's account is read to charge it, and its guests may have paid on the web since a list told of them.
-  const isAccount = Boolean(filters.tableId);
-  const kind = isAccount ? 'sales' : 'lists';
-  return { ...page, items: await countWebPayments(page.items, kind, isAccount) };
+  return { ...page, items: await countWebPayments(page.items, kind, Boolean(filters.tableId)) };
 }
 
 export async function fetchOrderById(id: string, signal?: AbortSignal, headers?: Headers) {

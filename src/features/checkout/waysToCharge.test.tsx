@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { balanceOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -16,7 +17,7 @@ import {
   startCheckoutShift,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
-import { setPermissionResyncHandler } from '@/core/api/apiClient';
+import { apiClient, setPermissionResyncHandler } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { formatCLP } from '@/core/money/money';
@@ -24,6 +25,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import { loadTables } from '@/domain/room/tables/tableQueries';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
@@ -455,3 +457,37 @@ describe('a reference that is corrected', () => {
     expect(titles).toContain('El cobro quedó con la referencia V-778');
   });
 });
+
+it.each([
+  ['their order', (sale: PosOrder) => chargeOn(() => useChargeOrder(sale, undefined, () => {}))],
+  [
+    'their table',
+    async (sale: PosOrder) => {
+      const table = (await loadTables()).find(({ id }) => id === sale.tableId);
+      if (!table) throw new Error('There is no such table.');
+      const sheet = { table, joined: [], orders: [sale], onSettled() {}, onClose() {} };
+      return chargeOn(() => useTableCharge(sheet));
+    },
+  ],
+])(
+  'guests who pay on the web after a refused payment for %s are not charged again, however slow the service',
+  async (_case, charge) => {
+    const { demo } = shift;
+    demo.settings.salesTellWebPayments = false;
+    const items = [{ product: 'Barros Luco' }];
+    const web = placeOnlineOrder(demo, { items, channel: 'QR', table: 'T3' });
+    const sale = await apiClient.post(`online-orders/${web.id}/convert`).json<PosOrder>();
+    const lookUp = { method: 'GET', path: 'online-orders**' };
+    demo.switches.add({ ...lookUp, times: 1, delayMs: 2500 });
+    await fetchOrderById(sale.id);
+    const before = payments().length;
+    demo.switches.add({ method: 'POST', path: 'pos-orders/**', times: 1, answer: { status: 409 } });
+    const pressAgain = await charge(sale);
+    web.paymentStatus = 'PAID';
+    demo.switches.add({ ...lookUp, times: 99, delayMs: 2000 });
+    await pressAgain('V-779');
+    expect(problem()).toMatch('ya figura pagada: no recibas otro pago');
+    expect(payments()).toHaveLength(before);
+  },
+  15_000,
+);

@@ -7,7 +7,7 @@ import { followStock } from '@/domain/catalog/availability/availabilityQueries';
 import { isOvertaken } from '@/domain/orders/isOvertaken';
 import { isWholeOrder } from '@/domain/orders/isWholeOrder';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
-import { countWebPayments } from '@/domain/orders/online/paidOnWeb';
+import { countWebPayments, withWebPayment } from '@/domain/orders/online/paidOnWeb';
 import { followSales } from '@/domain/orders/online/showOnlineOrder';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
@@ -96,8 +96,12 @@ export function followOrders(client: QueryClient) {
 
 /** Their guests may have paid on the web, which no event about a sale tells. */
 async function showWebPayments(client: QueryClient, orders: readonly PosOrder[]) {
-  await countWebPayments(orders, 'events');
-  for (const order of orders) showOrder(client, order);
+  const shown = orders.map(withWebPayment);
+  const counted = await countWebPayments(orders, 'events');
+  for (const [place, order] of orders.entries()) {
+    // A later event may have told of the same moment.
+    if (counted[place]?.amountPaid !== shown[place]?.amountPaid) showOrder(client, order);
+  }
 }
 
 const hasId = (value: unknown): value is { id: string } =>

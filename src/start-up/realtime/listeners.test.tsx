@@ -265,6 +265,28 @@ it('lists what was paid on the web as soon as somebody has found it, however slo
   unmount();
 });
 
+it('lists an account as paid, though an earlier event of the same moment is looked into for longer', async () => {
+  const { demo } = shift;
+  const web = placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
+  const { result, unmount } = await openDevice();
+  const silence = jest.spyOn(demo.realtime, 'emit').mockImplementation();
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  silence.mockRestore();
+  const sale = found(demo.state.orders.get(id), 'the sale');
+  const event = orderView(sale);
+  demo.switches.add({ method: 'GET', path: 'online-orders**', times: 9, delayMs: 1000 });
+  emit('order:updated', event);
+  const listed = () => result.current.data?.items.filter((one) => one.id === id).map(dueOf);
+  await waitFor(() => expect(listed()).toEqual([7900]));
+  payAsColleague(sale, 'Débito', 7900);
+  emit('order:updated', { ...orderView(sale), updatedAt: event.updatedAt });
+  await waitFor(() => expect(listed()).toEqual([0]));
+  await pause(1200);
+  expect(listed()).toEqual([0]);
+  demo.switches.clear();
+  unmount();
+});
+
 it('lists the sale of a web order that was accepted without a word', async () => {
   const { result, unmount } = await openDevice();
   shift.demo.settings.announcesAutomaticSales = false;

@@ -32,7 +32,9 @@ export async function lookBriefly<Found>(look: Promise<Found>, kind: Readings) {
   // Whoever charges would take the money twice, where the service is quick again.
   const milliseconds = PATIENCE_MS[kind] / (isSlow ? 4 : 1);
   return withinLimit(look, { milliseconds }).catch((error) => {
-    if (!isSlow && isTimeout(error)) waitedInVain.set(kind, steadyNow());
+    // The last look before a payment begins right after this one.
+    const rested = kind === 'payments' ? 'sales' : kind;
+    if (!isSlow && isTimeout(error)) waitedInVain.set(rested, steadyNow());
     return null;
   });
 }

@@ -290,4 +290,17 @@ it('whoever charges a table sees what its guests have paid since, though no even
   expect(await dueNow()).toEqual([0]);
 });
 
+it('what somebody finds at one order is so in lists, too, though no event has told', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { web, sale } = await accept({ channel: 'QR', table: 'T3' });
+  const listed = async () => {
+    const { items } = await searchOrders({ open: true, locationId: sale.locationId });
+    return items.filter(({ id }) => id === sale.id).map(dueOf);
+  };
+  expect(await listed()).toEqual([7900]);
+  web.paymentStatus = 'PAID';
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
+  expect(await listed()).toEqual([0]);
+});
+
 const asPaid = (sale: PosOrder) => ({ ...sale, amountPaid: sale.total });

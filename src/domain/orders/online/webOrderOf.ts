@@ -7,7 +7,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isOnlineOriginChannel } from '../orderLabels';
 import type { PosOrder } from '../types';
 import { fetchOnlineOrderByToken, onlineOrderQuery, onlineOrdersQuery } from './onlineOrderQueries';
-import { listedOrderOf } from './showOnlineOrder';
+import { listedOrderOf, showOnlineOrder } from './showOnlineOrder';
 import type { OnlineOrder } from './types';
 
 const FRESH_MS = 60_000;
@@ -31,7 +31,11 @@ export async function webOrderOf(
   if (!isOnlineOriginChannel(channel)) return null;
   const listed = listedOrderOf(client, id);
   if (listed) {
-    return isReadNow ? client.fetchQuery({ ...onlineOrderQuery(listed.id), staleTime: 0 }) : listed;
+    if (!isReadNow) return listed;
+    const order = await client.fetchQuery({ ...onlineOrderQuery(listed.id), staleTime: 0 });
+    // Lists would go on telling otherwise where no event has come.
+    showOnlineOrder(client, order);
+    return order;
   }
   const { permissions, activeBranchId } = useCurrentUserStore.getState();
   const maySee = hasPermission(permissions, 'ONLINE_ORDER_VIEW', activeBranchId);

@@ -1,4 +1,5 @@
 import type { PagedList } from '@/core/cache/pagedList';
+import type { Readings } from '@/domain/orders/online/lookBriefly';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import type { DiningTable, OpenOrdersByTable } from './types';
@@ -49,10 +50,14 @@ export async function loadOpenTableOrders(
 }
 
 /** What is open at one table at this moment. */
-export const loadOpenOrdersAt = ({ id, locationId }: Pick<DiningTable, 'id' | 'locationId'>) =>
-  loadOpenTableOrders((page) =>
-    searchOrders({ tableId: id, locationId, open: true, limit: PAGE_SIZE, page }),
-  );
+export const loadOpenOrdersAt = (
+  { id, locationId }: Pick<DiningTable, 'id' | 'locationId'>,
+  kind?: Readings,
+) =>
+  loadOpenTableOrders((page) => {
+    const filters = { tableId: id, locationId, open: true, limit: PAGE_SIZE, page };
+    return searchOrders(filters, undefined, kind);
+  });
 
 /** `tableOf` answers the table under which the orders of another one count. */
 export function groupByTable(

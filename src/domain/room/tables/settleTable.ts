@@ -112,7 +112,8 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
  * it arrives.
  */
 async function readAccount(tableId: string, { orders, dividedIds }: TableSettlement) {
-  const open = await loadOpenOrdersAt({ id: tableId, locationId: orders[0]?.locationId ?? '' });
+  const table = { id: tableId, locationId: orders[0]?.locationId ?? '' };
+  const open = await loadOpenOrdersAt(table, 'payments');
   const owed = owedOrders(open).filter(({ id }) => !dividedIds.includes(id));
   if (accountState(owed) !== accountState(orders)) throw new TableChanged();
   return open;

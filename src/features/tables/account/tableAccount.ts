@@ -37,7 +37,7 @@ export async function readTableAccount(
   priced: readonly PosOrder[],
 ): Promise<TableAccount> {
   if (!isTableHere(table)) throw new SaleProblem(OTHER_BRANCH);
-  const orders = await Promise.all([table, ...joined].map(loadOpenOrdersAt));
+  const orders = await Promise.all([table, ...joined].map((one) => loadOpenOrdersAt(one)));
   const open = groupByTable(orders.flat(), () => table.id).byTableList.get(table.id) ?? [];
   const owed = owedOrders(open);
   const parts = await Promise.all(owed.map(({ id }) => fetchOrderSplits(id)));

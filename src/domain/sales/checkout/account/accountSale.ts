@@ -196,7 +196,7 @@ export async function prepareAccount(
       return null;
     }
   }
-  await refuseOtherDue(sale, base, bill);
+  await refuseOtherDue(sale, base, bill ?? (await readBill(orderId, fetchOrderToPay)));
   return null;
 }
 
@@ -207,7 +207,9 @@ export async function prepareAccount(
 export async function prepareParts(sale: AccountSale, { base, told }: OnScreen) {
   const bill = await readUntouched(sale, fetchOrderToPay);
   const untold = bill ? undefined : await findUntold(sale, told);
-  if (!untold && !sale.hasSurcharge) await refuseOtherDue(sale, base, bill);
+  if (!untold && !sale.hasSurcharge) {
+    await refuseOtherDue(sale, base, bill ?? (await readBill(sale.orderId, fetchOrderToPay)));
+  }
   return untold?.payment;
 }
 
