@@ -852,7 +852,7 @@ describe('a kitchen ticket that has waited', () => {
   it.each([
     ['not when the line broke for a moment', 1000, { lose: 'request', times: 9 }, false],
     ['when the house was without a network', minutes(1), { lose: 'request', times: 9 }, true],
-    ['when the service stumbled', 1000, { answer: { status: 500 } }, true],
+    ['when the service stumbled', 5000, { answer: { status: 500 } }, true],
   ] as const)(
     'may be repeated where its till could not take it back: %s',
     async (_why, age, fault, mayBeRepeated) => {
