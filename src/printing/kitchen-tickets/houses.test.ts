@@ -681,12 +681,16 @@ it.each([
   },
 );
 
-it('prints a round once that its account took before the network went away', async () => {
+it.each([
+  ['right', 0],
+  ['long', 181_000],
+])('prints a round once that its account took %s before it was saved', async (_when, later) => {
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   const { order, items } = sale(0);
   const dishes = { ...order, items } as unknown as PrintedOrder;
   const round = { id: 'saved', dishes, roundLabel: 'RONDA', accountId: order.id };
   queueKitchenTicket(shift.demo, order, items);
+  const clock = setClockAhead(later);
   await act(() => bringNewTicket({ ...round, orderId: null }));
   expect([...from].sort()).toEqual(['barra', 'caja']);
   expect(count(papers)).toBe(BOTH);
@@ -698,6 +702,7 @@ it('prints a round once that its account took before the network went away', asy
   await act(() => bringNewTicket({ ...round, orderId: order.id }));
   expect(statuses()).toEqual(['PRINTED', 'PRINTED']);
   expect(count(papers)).toBe('Cazuela, Cazuela, Pisco sour');
+  clock.mockRestore();
 });
 
 it.each([

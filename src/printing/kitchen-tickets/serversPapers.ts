@@ -78,10 +78,12 @@ export const papersFor = (ticket: TicketRecord, orderId: string): ServersTicket 
   isRound: isAdded(ticket),
   mayListOthers: !isAdded(ticket),
   bookedAt: ticket.bookedAt === undefined ? undefined : Date.parse(ticket.bookedAt),
-  notBefore: isAdded(ticket)
-    ? timeOf(ticket.sentAt ?? ticket.soldAt) - ARRIVES_WITHIN_MS
-    : undefined,
+  notBefore: isAdded(ticket) ? addedSince(ticket) : undefined,
 });
+
+/** Missing for a round that an account may have had before it was saved here, until its upload tells the time. */
+const addedSince = ({ sentAt, soldAt, accountId }: TicketRecord) =>
+  sentAt || !accountId ? timeOf(sentAt ?? soldAt) - ARRIVES_WITHIN_MS : undefined;
 
 /** What the service queues, too, of what went out without its papers. */
 export function doublesOf(ticket: TicketRecord, orderId: string): ServersTicket {

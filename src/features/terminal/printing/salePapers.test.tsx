@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { openOrdersAt } from '#demo/flows/orderBook';
+import { queueKitchenTicket } from '#demo/flows/printJobs';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
@@ -10,6 +11,7 @@ import { printerId } from '#demo/seed/printers';
 import { addLine, cart, newOrders, queued, sendQueued, setLine, shift } from '#tests/checkoutShift';
 import { kitchenTablet } from '#tests/paper/kitchenTablet';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { setClockAhead } from '#tests/setClockAhead';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
@@ -297,6 +299,30 @@ describe('dishes that join an account come out once, where the service prints th
     expect(out()).toEqual([expect.stringMatching(/Barros Luco/)]);
     expect(out()[0]).not.toMatch(/REPETIDA|COPIA/);
     tablet?.switchOff();
+    close();
+  });
+
+  it('and a colleague’s earlier ones of the same stay in the queue', async () => {
+    setToastAdapter({ add: () => '' });
+    prepareKitchenTickets();
+    await shift.handOver('caja@boldo.test');
+    shift.demo.settings.joinsOpenOrders = true;
+    shift.setBranch({ defaultKitchenPrinterId: KITCHEN });
+    const { papers } = pairTestPrinters({ printerId: KITCHEN });
+    const { till, close } = await openTill();
+    const account = found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account');
+    const same = { productNameSnapshot: 'Barros Luco', quantity: cart().items[0]?.quantity ?? 0 };
+    const earlier = { ...found(account.items[0], 'a dish'), ...same, id: 'earlier' };
+    account.items.push(earlier);
+    queueKitchenTicket(shift.demo, account, [earlier]);
+    shift.demo.settings.queuesRounds = false;
+    const clock = setClockAhead(181_000);
+    act(() => cart().setTable(tableId('2'), '2'));
+    expect(await joinOffline(till)).toBe(true);
+    await waitFor(() => expect(papers.filter(isKitchen)).toHaveLength(1));
+    await waitFor(async () => expect(await openTickets()).toEqual([]));
+    expect(waiting()).toMatchObject([{ status: 'PENDING' }]);
+    clock.mockRestore();
     close();
   });
 });

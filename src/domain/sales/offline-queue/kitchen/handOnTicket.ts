@@ -88,7 +88,8 @@ export function dropRoundOf(dishes: PrintedOrder, orderId: string) {
 
 /** For dishes that are on paper, or will be: the service may queue them, too, as soon as it has them. */
 function takeBack(ticket: Omit<Handed, 'tableLabel'>, orderId: string) {
-  const double = { ...ticket, tableLabel: null, round: { accountId: orderId } };
+  const { sentAt = ticket.createdAt } = ticket;
+  const double = { ...ticket, sentAt, tableLabel: null, round: { accountId: orderId } };
   return handOn({ ...double, isDouble: true }, orderId).catch(() => undefined);
 }
 
