@@ -26,6 +26,7 @@ import type { PosSession } from '@/domain/open-till/types';
 import { useOnlineOrder, useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { dueOf } from '@/domain/orders/orderActions';
 import { useOrder, useOrders } from '@/domain/orders/orderQueries';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { usePosRealtime } from './usePosRealtime';
 
 jest.mock('@/core/config/env', () => ({ env: { wsUrl: '' } }));
@@ -262,6 +263,23 @@ it('lists what was paid on the web as soon as somebody has found it, however slo
   await waitFor(() => expect(listed()).toEqual([0]), { timeout: 3000 });
   demo.settings.salesTellWebPayments = true;
   list.unmount();
+  unmount();
+});
+
+it('lists what was paid on the web once somebody has looked at its sale, without an event', async () => {
+  const { demo } = shift;
+  demo.settings.salesTellWebPayments = false;
+  const silence = jest.spyOn(demo.realtime, 'emit').mockImplementation();
+  const web = placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  silence.mockRestore();
+  const { result, unmount } = await openDevice();
+  const listed = () => result.current.data?.items.filter((one) => one.id === id).map(dueOf);
+  expect(listed()).toEqual([7900]);
+  web.paymentStatus = 'PAID';
+  await act(() => fetchOrderById(id));
+  await waitFor(() => expect(listed()).toEqual([0]));
+  demo.settings.salesTellWebPayments = true;
   unmount();
 });
 

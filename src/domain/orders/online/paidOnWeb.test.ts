@@ -1,3 +1,4 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
@@ -22,7 +23,7 @@ import {
 } from '../ordersApi';
 import type { PosOrder } from '../types';
 import { mayGoReversed } from './mayGoReversed';
-import { onlineOrdersQuery } from './onlineOrderQueries';
+import { onlineOrderQuery, onlineOrdersQuery } from './onlineOrderQueries';
 import { countWebPayments, paidHere } from './paidOnWeb';
 
 type Shift = Awaited<ReturnType<typeof startTestShift>>;
@@ -302,5 +303,40 @@ it('what somebody finds at one order is so in lists, too, though no event has to
   expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
   expect(await listed()).toEqual([0]);
 });
+
+it('whoever leaves the page of a web order while it is read brings back no debt', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { web, sale } = await accept({});
+  const kept = { gcTime: Number.POSITIVE_INFINITY };
+  const page = { ...onlineOrderQuery(web.id), ...kept };
+  await queryClient.fetchQuery(page);
+  web.paymentStatus = 'PAID';
+  await queryClient.fetchQuery({ ...onlineOrdersQuery({ branchId: sale.locationId }), ...kept });
+  shift.demo.switches.add({ path: `online-orders/${web.id}`, times: 1, delayMs: 500 });
+  const leave = new QueryObserver(queryClient, page).subscribe(() => {});
+  const reading = fetchOrderById(sale.id);
+  await pause(200);
+  leave();
+  expect(dueOf(await reading)).toBe(0);
+  const { items } = await searchOrders({ open: true, locationId: sale.locationId });
+  expect(items.filter(({ id }) => id === sale.id).map(dueOf)).toEqual([0]);
+});
+
+it('new web orders are looked for by the clock, however often people look at sales', async () => {
+  const { sale } = await accept({});
+  const query = onlineOrdersQuery({ branchId: sale.locationId });
+  const list = new QueryObserver(queryClient, { ...query, refetchInterval: 400 });
+  const stop = list.subscribe(() => {});
+  await waitFor(() => expect(list.getCurrentResult().isSuccess).toBe(true));
+  const { id } = placeOnlineOrder(shift.demo, { items: [{ product: 'Barros Luco' }] });
+  for (let look = 0; look < 15; look += 1) {
+    await fetchOrderById(sale.id);
+    await pause(100);
+  }
+  expect(list.getCurrentResult().data?.items.map((one) => one.id)).toContain(id);
+  stop();
+});
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 const asPaid = (sale: PosOrder) => ({ ...sale, amountPaid: sale.total });

@@ -1,7 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
-import { catchUp } from '@/core/cache/catchUp';
 import { queryClient } from '@/core/cache/queryClient';
-import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
+import { orderKeys } from '@/core/cache/queryKeys';
 import { toDecimal } from '@/core/money/money';
 import { deliveryByOrderQuery } from '../couriers/courierQueries';
 import { balanceDue, isClosed } from '../orderActions';
@@ -9,7 +8,7 @@ import { isOnlineOriginChannel } from '../orderLabels';
 import { CALLED_OFF } from '../orderStatus';
 import type { PosOrder, ServerAmount } from '../types';
 import { lookBriefly, type Readings } from './lookBriefly';
-import { webOrderOf } from './webOrderOf';
+import { readSalesAgain, webOrderOf } from './webOrderOf';
 
 /*
  * What guests pay on the web is a payment of the sale that their order becomes, or it stays on the web order alone: then
@@ -50,16 +49,12 @@ export async function countWebPayments(
     for (const { id } of inDoubt) if (!received.has(id)) received.set(id, null);
     const told = inDoubt.map(({ id }) => received.get(id));
     void looks.then(() => {
-      // Lists are read seldom while events tell what changes, and none tells this.
-      if (inDoubt.some(({ id }, place) => received.get(id) !== told[place])) readAgain();
+      // Lists are read seldom while events tell what changes.
+      const isNews = inDoubt.some(({ id }, place) => received.get(id) !== told[place]);
+      if (isNews) readSalesAgain(queryClient, orderKeys.all);
     });
   }
   return sales.map(withWebPayment);
-}
-
-function readAgain() {
-  const families = [orderKeys.all, tableKeys.allOpenOrders(), sessionKeys.allOpenOrders()];
-  for (const family of families) catchUp(queryClient, family);
 }
 
 const isInDoubt = (sale: PosOrder) =>

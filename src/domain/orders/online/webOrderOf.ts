@@ -1,16 +1,25 @@
-import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { type QueryClient, type QueryKey, queryOptions } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/apiError';
+import { catchUp } from '@/core/cache/catchUp';
+import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isOnlineOriginChannel } from '../orderLabels';
 import type { PosOrder } from '../types';
-import { fetchOnlineOrderByToken, onlineOrderQuery, onlineOrdersQuery } from './onlineOrderQueries';
+import { fetchOnlineOrder, fetchOnlineOrderByToken, onlineOrdersQuery } from './onlineOrderQueries';
 import { listedOrderOf, showOnlineOrder } from './showOnlineOrder';
 import type { OnlineOrder } from './types';
 
 const FRESH_MS = 60_000;
+
+/** Wherever sales are listed: no event tells of them what was paid on the web. */
+export function readSalesAgain(client: QueryClient, sales: QueryKey = orderKeys.lists()) {
+  for (const family of [sales, tableKeys.allOpenOrders(), sessionKeys.allOpenOrders()]) {
+    catchUp(client, family);
+  }
+}
 
 /** Sales that were looked for since they came up: an older list can't have them. */
 const lookedFor = new Set<string>();
@@ -32,9 +41,14 @@ export async function webOrderOf(
   const listed = listedOrderOf(client, id);
   if (listed) {
     if (!isReadNow) return listed;
-    const order = await client.fetchQuery({ ...onlineOrderQuery(listed.id), staleTime: 0 });
-    // Lists would go on telling otherwise where no event has come.
-    showOnlineOrder(client, order);
+    // Not through the cache: whoever leaves its page would end the reading with what was known before.
+    const order = await fetchOnlineOrder(listed.id);
+    // Only news: each change puts off the next reading of the lists.
+    if (order.paymentStatus !== listed.paymentStatus) {
+      showOnlineOrder(client, order);
+      // An event that comes later finds nothing new.
+      readSalesAgain(client);
+    }
     return order;
   }
   const { permissions, activeBranchId } = useCurrentUserStore.getState();

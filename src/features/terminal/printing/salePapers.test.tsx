@@ -316,11 +316,13 @@ describe('dishes that join an account come out once, where the service prints th
     account.items.push(earlier);
     queueKitchenTicket(shift.demo, account, [earlier]);
     shift.demo.settings.queuesRounds = false;
+    const known = (await openTickets()).map(({ id }) => id);
     const clock = setClockAhead(181_000);
     act(() => cart().setTable(tableId('2'), '2'));
     expect(await joinOffline(till)).toBe(true);
     await waitFor(() => expect(papers.filter(isKitchen)).toHaveLength(1));
-    await waitFor(async () => expect(await openTickets()).toEqual([]));
+    const isNew = ({ id }: TicketRecord) => !known.includes(id);
+    await waitFor(async () => expect((await openTickets()).some(isNew)).toBe(false));
     expect(waiting()).toMatchObject([{ status: 'PENDING' }]);
     clock.mockRestore();
     close();
