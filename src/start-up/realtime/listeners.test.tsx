@@ -76,6 +76,14 @@ async function openDevice() {
 }
 
 /** Ends only once the service has answered all that was asked by then. */
+/** `id` is that of the sale which it has become. */
+async function acceptWebOrder(paymentStatus: 'PAID' | 'UNPAID') {
+  const items = [{ product: 'Barros Luco' }];
+  const web = placeOnlineOrder(shift.demo, { items, paymentStatus });
+  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  return { web, id };
+}
+
 async function pause(milliseconds: number) {
   await act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
@@ -228,11 +236,7 @@ it('lists what is left to pay after a round, though the sale got its web payment
   const { result, unmount } = await openDevice();
   const { demo } = shift;
   demo.settings.salesTellWebPayments = false;
-  const web = placeOnlineOrder(demo, {
-    items: [{ product: 'Barros Luco' }],
-    paymentStatus: 'PAID',
-  });
-  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  const { id } = await acceptWebOrder('PAID');
   const listed = () => result.current.data?.items.filter((one) => one.id === id).map(dueOf);
   await waitFor(() => expect(listed()).toEqual([0]));
   const sale = found(demo.state.orders.get(id), 'the sale');
@@ -248,11 +252,7 @@ it('lists what is left to pay after a round, though the sale got its web payment
 it('lists what was paid on the web as soon as somebody has found it, however slowly', async () => {
   const { demo } = shift;
   demo.settings.salesTellWebPayments = false;
-  const web = placeOnlineOrder(demo, {
-    items: [{ product: 'Barros Luco' }],
-    paymentStatus: 'PAID',
-  });
-  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  const { id } = await acceptWebOrder('PAID');
   const { unmount } = renderHook(usePosRealtime, { wrapper: shift.wrapper });
   await pause(900);
   queryClient.clear();
@@ -270,8 +270,7 @@ it('lists what was paid on the web once somebody has looked at its sale, without
   const { demo } = shift;
   demo.settings.salesTellWebPayments = false;
   const silence = jest.spyOn(demo.realtime, 'emit').mockImplementation();
-  const web = placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
-  const { id } = await apiClient.post(`online-orders/${web.id}/convert`).json<{ id: string }>();
+  const { web, id } = await acceptWebOrder('UNPAID');
   silence.mockRestore();
   const { result, unmount } = await openDevice();
   const listed = () => result.current.data?.items.filter((one) => one.id === id).map(dueOf);
