@@ -304,6 +304,17 @@ it('what somebody finds at one order is so in lists, too, though no event has to
   expect(await listed()).toEqual([0]);
 });
 
+it('a guest who has paid on the web is not charged again, though the service stumbles at the last look', async () => {
+  shift.demo.settings.salesTellWebPayments = false;
+  const { web, sale } = await accept({});
+  const listed = onlineOrdersQuery({ branchId: sale.locationId });
+  await queryClient.fetchQuery({ ...listed, gcTime: Number.POSITIVE_INFINITY });
+  expect(dueOf(await fetchOrderToPay(sale.id))).toBe(7900);
+  web.paymentStatus = 'PAID';
+  shift.demo.switches.add({ path: `online-orders/${web.id}`, times: 1, answer: { status: 503 } });
+  expect(dueOf(await fetchOrderToPay(sale.id))).toBe(0);
+});
+
 it('whoever leaves the page of a web order while it is read brings back no debt', async () => {
   shift.demo.settings.salesTellWebPayments = false;
   const { web, sale } = await accept({});

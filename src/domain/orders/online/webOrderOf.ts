@@ -41,8 +41,8 @@ export async function webOrderOf(
   const listed = listedOrderOf(client, id);
   if (listed) {
     if (!isReadNow) return listed;
-    // Not through the cache: whoever leaves its page would end the reading with what was known before.
-    const order = await fetchOnlineOrder(listed.id);
+    // Apart from its page: whoever leaves that would end the reading with what was known before.
+    const order = await client.fetchQuery(nowQuery(listed.id));
     // Only news: each change puts off the next reading of the lists.
     if (order.paymentStatus !== listed.paymentStatus) {
       showOnlineOrder(client, order);
@@ -67,6 +67,14 @@ export async function webOrderOf(
   if (isRefused) throw new ApiError(403, { message: 'Its web order is for others to see' });
   return order?.convertedToPosOrderId === id ? order : null;
 }
+
+/** Has a key of its own, and is tried again like all that is read. */
+const nowQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['web-order-now', id],
+    queryFn: () => fetchOnlineOrder(id),
+    staleTime: 0,
+  });
 
 type Found = { isRefused: boolean; order: OnlineOrder | null };
 
