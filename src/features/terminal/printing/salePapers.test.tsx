@@ -16,6 +16,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { listOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import {
@@ -23,6 +24,7 @@ import {
   retryOfflineSales,
 } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { atTable } from '@/domain/sales/offline-queue/decisions/waysOut';
+import { dropRoundOf } from '@/domain/sales/offline-queue/kitchen/handOnTicket';
 import { flushOffline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { getSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
@@ -391,4 +393,23 @@ it.each([
   await waitFor(async () => expect((await openTickets()).some(isOwed)).toBe(false));
   expect(tickets()).toBe(times);
   close();
+});
+
+it('a dish that was added to an order minutes before it is charged comes out once, too', async () => {
+  setToastAdapter({ add: () => '' });
+  prepareKitchenTickets();
+  await shift.handOver('caja@boldo.test');
+  shift.setBranch({ defaultKitchenPrinterId: printerId('Cocina') });
+  pairTestPrinters({ printerId: printerId('Cocina') });
+  const account = found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account');
+  const added = { ...found(account.items[0], 'a dish'), id: 'added' };
+  account.items.push(added);
+  queueKitchenTicket(shift.demo, account, [added]);
+  const clock = setClockAhead(181_000);
+  const createdAt = new Date(Date.now()).toISOString();
+  const sold = { ...account, offlineId: 'charged late', items: [added], createdAt };
+  await dropRoundOf(sold as unknown as PrintedOrder, account.id);
+  const statuses = () => [...shift.demo.state.printJobs.values()].map(({ status }) => status);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+  clock.mockRestore();
 });

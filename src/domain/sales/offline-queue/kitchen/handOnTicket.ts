@@ -51,7 +51,7 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
   const isOut = (dish: { id?: string }) => onPaper.has(dish.id ?? '');
   const printed = ticket.dishes.items.filter(isOut);
   if (isJoined && printed.length > 0) {
-    const { dishes, createdAt, sentAt } = ticket;
+    const { dishes, createdAt, sentAt = createdAt } = ticket;
     const double = { id: `${ticket.id}/joined`, createdAt, isJoined, sentAt };
     await takeBack({ ...double, dishes: { ...dishes, items: printed } }, orderId);
   }
@@ -88,8 +88,7 @@ export function dropRoundOf(dishes: PrintedOrder, orderId: string) {
 
 /** For dishes that are on paper, or will be: the service may queue them, too, as soon as it has them. */
 function takeBack(ticket: Omit<Handed, 'tableLabel'>, orderId: string) {
-  const { sentAt = ticket.createdAt } = ticket;
-  const double = { ...ticket, sentAt, tableLabel: null, round: { accountId: orderId } };
+  const double = { ...ticket, tableLabel: null, round: { accountId: orderId } };
   return handOn({ ...double, isDouble: true }, orderId).catch(() => undefined);
 }
 
