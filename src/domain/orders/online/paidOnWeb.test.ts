@@ -136,8 +136,7 @@ it.each<[string, Input, (sale: PosOrder, web: { paymentStatus: string }) => unkn
     'the same with a discount',
     {},
     async (sale, web) => {
-      const json = { type: 'DISCOUNT', mode: 'FIXED', value: 1000 };
-      await apiClient.post(`pos-orders/${sale.id}/adjustments`, { json }).json();
+      await takeOff(sale, 1000);
       await payAtTill({ ...sale, total: Number(sale.total) - 1000 }, web);
     },
   ],
@@ -207,6 +206,95 @@ it.each([
     expect(dueOf(await fetchOrderById(sale.id))).toBe(0);
   },
 );
+
+it.each<[string, number, Input, (sale: PosOrder, web: { paymentStatus: string }) => unknown]>([
+  [
+    'the same again, which the service writes into the same line',
+    0,
+    { paymentStatus: 'PAID' },
+    async (sale) => {
+      addToLine(sale);
+      await pay(sale.id, 1990);
+    },
+  ],
+  [
+    'more, and gets a dessert on the house',
+    0,
+    { paymentStatus: 'PAID' },
+    async (sale) => {
+      await addJuice(sale.id);
+      await addJuice(sale.id);
+      await pay(sale.id, 3980);
+      await addJuice(sale.id);
+      await takeOff(sale, 1990);
+    },
+  ],
+  [
+    'more, before the sale gets its web payment, and then orders again',
+    1990,
+    { paymentStatus: 'PAID' },
+    async (sale) => {
+      await addJuice(sale.id);
+      await addJuice(sale.id);
+      await pay(sale.id, 3980);
+      payLateOnWeb(sale);
+      await addJuice(sale.id);
+    },
+  ],
+  [
+    'the web order itself while somebody looks, and then orders again',
+    1990,
+    {},
+    async (sale, web) => {
+      const readBefore = await apiClient.get(`pos-orders/${sale.id}`).json<PosOrder>();
+      await pay(sale.id, 1990);
+      web.paymentStatus = 'PAID';
+      await countWebPayments([readBefore], 'sales', true);
+      await addJuice(sale.id);
+    },
+  ],
+  [
+    'the web order itself after its web payment went back, and then orders again',
+    1990,
+    { paymentStatus: 'PAID' },
+    async (sale, web) => {
+      web.paymentStatus = 'REFUNDED';
+      Object.assign(sold(sale), { paidOnWeb: undefined });
+      expect(dueOf(await fetchOrderById(sale.id))).toBe(1990);
+      await pay(sale.id, 1990);
+      web.paymentStatus = 'PAID';
+      await addJuice(sale.id);
+    },
+  ],
+])('who pays at the till for %s owes %d', async (_what, due, input, change) => {
+  Object.assign(shift.demo.settings, { salesTellWebPayments: false, leavesOutNulls: true });
+  shift.setBranch({ posOrderCompletionMode: 'MANUAL' });
+  const items = [{ product: 'Espresso' }];
+  const { web, sale } = await accept({ items, channel: 'QR', table: 'T3', ...input });
+  await fetchOrderById(sale.id);
+  await change(sale, web);
+  expect(dueOf(await fetchOrderById(sale.id))).toBe(due);
+});
+
+const sold = ({ id }: PosOrder) => found(shift.demo.state.orders.get(id), 'the sale');
+
+/** One more of its first dish, as some services add it. */
+function addToLine(sale: PosOrder) {
+  const [line] = sold(sale).items;
+  Object.assign(line ?? {}, { quantity: 2, lineTotal: '3980.00' });
+}
+
+const takeOff = ({ id }: PosOrder, value: number) =>
+  apiClient
+    .post(`pos-orders/${id}/adjustments`, { json: { type: 'DISCOUNT', mode: 'FIXED', value } })
+    .json();
+
+function payLateOnWeb(sale: PosOrder) {
+  const order = sold(sale);
+  payAsColleague(order, 'Débito', 1990);
+  const createdAt = shift.demo.clock.iso();
+  Object.assign(order.payments.at(-1) ?? {}, { offlineId: null, createdAt });
+}
 
 it.each([
   ['reads it by its code', 200, true, { due: 0, paidOnWeb: 7900 }],

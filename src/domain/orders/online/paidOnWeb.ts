@@ -1,6 +1,7 @@
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { deliveryByOrderQuery } from '../couriers/courierQueries';
 import { balanceDue, isClosed } from '../orderActions';
@@ -23,6 +24,12 @@ const received = new Map<string, number | null>();
 
 /** Sales that the service takes for unpaid all the same, and doesn't close. */
 const uncounted = new Set<string>();
+
+/**
+ * When sales were seen without any payment, though their web orders were paid: what tills take from then on is for
+ * something else. What came in while this device was still looking may be what those orders count as paid for.
+ */
+const seenWithout = new Map<string, number>();
 
 type Payment = {
   amount: ServerAmount;
@@ -91,18 +98,25 @@ async function hasPaymentsOf(
   hadNone: boolean,
 ) {
   // Events may leave it out.
-  if (sale.amountPaid !== undefined && !Number(sale.amountPaid)) return false;
+  if (sale.amountPaid !== undefined && !Number(sale.amountPaid)) {
+    if (!hadNone) seenWithout.set(sale.id, serviceNow());
+    return false;
+  }
   const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
   const [{ items }, isBrought] = await Promise.all([
     apiClient.get(path).json<{ items: Payment[] }>(),
     wasBrought(sale),
   ]);
+  const since = (hadNone && seenWithout.get(sale.id)) || Number.POSITIVE_INFINITY;
+  const isForOther = ({ offlineId, createdAt = '' }: Payment) =>
+    offlineId && Date.parse(createdAt) >= since;
   const complete = items
-    .filter(({ status }) => status !== 'PENDING')
+    .filter((payment) => payment.status !== 'PENDING' && !isForOther(payment))
     .sort((a, b) => (a.createdAt ?? '').localeCompare(b.createdAt ?? ''));
-  // Not every service names them.
+  // Not every service names them. Where some have a name, what lacks it comes from no till.
+  const isUnnamed = hadNone && !items.some(({ offlineId }) => offlineId);
   const mayBeOfTill = ({ offlineId }: Payment) =>
-    offlineId || isBrought || (hadNone && offlineId === undefined);
+    offlineId || isBrought || (isUnnamed && offlineId === undefined);
   let sum = toDecimal(0);
   return complete.some((payment) => {
     sum = sum.plus(payment.amount);
