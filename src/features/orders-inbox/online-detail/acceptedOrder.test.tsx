@@ -57,6 +57,20 @@ it.each([
   await shift.end();
 });
 
+it.each([null, undefined])(
+  'says nothing of later changes while nobody has accepted the order, and its sale is %s',
+  async (convertedToPosOrderId) => {
+    const shift = await startTestShift();
+    const order = placeOnlineOrder(shift.demo, { items });
+    Object.assign(order, { convertedToPosOrderId });
+    renderPage(`/pos-online-orders/${order.id}`, shift);
+    await screen.findByRole('button', { name: 'Aceptar pedido' });
+    expect(screen.getByText(/Barros Luco/)).toBeVisible();
+    expect(screen.queryByText(/No pudimos ver/)).toBeNull();
+    await shift.end();
+  },
+);
+
 it('what was paid on the web alone is not charged again, and goes back to whose order is cancelled', async () => {
   const shift = await startTestShift();
   shift.demo.settings.salesTellWebPayments = false;

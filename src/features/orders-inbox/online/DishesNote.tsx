@@ -18,7 +18,7 @@ export function DishesNote({ saleId }: { saleId: string | null }) {
   const kept = useStillToCook(sale);
   const { refunded } = useRefunded(saleId);
   const isAwaited = useIsSaleAwaited(saleId);
-  if (saleId === null || isAwaited) return null;
+  if (!saleId || isAwaited) return null;
   if (!sale || !kept) {
     return <Doubt text="Así lo pidió el cliente. No pudimos ver si cambió después." />;
   }
