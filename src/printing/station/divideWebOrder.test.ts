@@ -177,3 +177,17 @@ it('brings each printer its part where the service has written one paper for eac
   await drainHere();
   await waitFor(() => expect([...from].sort()).toEqual(['barra', 'caja']));
 });
+
+it('brings the bar its drinks though the service was slow to answer the first look', async () => {
+  const { from } = pairTestPrinters(
+    { printerId: KITCHEN },
+    { deviceId: 'barra', station: 'BARRA' },
+  );
+  const { order, queue } = orderOf('ONLINE', [CAZUELA, LIMONADA]);
+  queue();
+  for (const delayMs of [2500, 800]) {
+    shift.demo.switches.add({ method: 'GET', path: `pos-orders/${order.id}`, delayMs });
+  }
+  await drainHere();
+  await waitFor(() => expect([...from].sort()).toEqual(['barra', 'caja']));
+});

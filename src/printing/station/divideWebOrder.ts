@@ -37,7 +37,7 @@ type Paper = {
  * accepted there without an answer. Answers whether it has begun, or somebody else may.
  */
 export async function divideWebOrder(
-  { orderId, createdAt, payloadJson }: PrintJob,
+  { id: jobId, orderId, createdAt, payloadJson }: PrintJob,
   { deviceId }: ThermalPrinter,
   { branchId, isMixed, isLeftToTill, inTime = lookInTurn() }: Paper,
 ): Promise<boolean> {
@@ -57,7 +57,7 @@ export async function divideWebOrder(
       () => null,
     ),
   ]);
-  const [isHere, sentOn] = await inTime(look).catch(() => []);
+  const [isHere, sentOn] = await inTime(look, jobId).catch(() => []);
   if (!isHere && !sentOn) return false;
   if (!isHere && isLeftToTill?.()) return true;
   await bringSoon({

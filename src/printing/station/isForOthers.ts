@@ -39,7 +39,7 @@ export async function isForOthers(
   const { type, orderId, payloadJson: ticket } = job;
   if (!orderId || !isKitchenJobType(type) || !isKitchenModel(ticket) || isOfDevice(job))
     return NOBODY;
-  const looking = inTime(findMakers(job, orderId, ticket.lines, branchId));
+  const looking = inTime(findMakers(job, orderId, ticket.lines, branchId), job.id);
   return looking.catch((error) => (mayPassLater(error) ? { ...NOBODY, is: 'unknown' } : NOBODY));
 }
 
