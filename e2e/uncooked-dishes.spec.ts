@@ -4,7 +4,17 @@ import { tableId } from '#demo/seed/floor';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
 import { cartButton, pickDish } from './cart';
-import { button, expect, field, openAs, openSheet, press, storeTexts, test } from './fixtures';
+import {
+  button,
+  expect,
+  field,
+  openAs,
+  openSheet,
+  press,
+  readFirst,
+  storeTexts,
+  test,
+} from './fixtures';
 import { callsOf, pay, placeOrder } from './sell';
 
 const dish = (name: string, unitPrice: string) => ({
@@ -159,10 +169,21 @@ test('a restaurant hears that no cook gets its orders, and makes a screen for th
   await openAs(page, demo, '/pos');
   const alerts = button(page, '1 aviso(s). Los pedidos de este equipo no llegan a cocina');
   await orderAtTable(demo);
-  await alerts.click();
-  await openSheet(page)
-    .getByRole('button', { name: 'Los pedidos de este equipo no llegan a cocina' })
-    .click();
+  const ask = async () => {
+    await alerts.click();
+    await press(page, 'Los pedidos de este equipo no llegan a cocina');
+    await expect(openSheet(page)).toContainText('¿Cómo lee la cocina los pedidos?');
+    await readFirst(page);
+  };
+  await ask();
+  await page.keyboard.press('Escape');
+  await expect(openSheet(page)).toHaveCount(0);
+  await expect(page).toHaveURL(/\/pos$/);
+  await ask();
+  await press(page, 'En papel');
+  await expect(page).toHaveURL(/\/settings\/printers$/);
+  await ask();
+  await press(page, 'En una pantalla');
   await press(page, 'Nueva pantalla');
   await openSheet(page).getByLabel('Nombre').fill('Cocina');
   await openSheet(page).getByRole('button', { name: 'Crear pantalla' }).click();

@@ -11,8 +11,10 @@ type AlertsSheetProps = {
   onClose: () => void;
   onSilence: () => void;
   onOpenPrint: () => void;
-  /** Null for whoever may not set up the kitchen. */
+  /** Null for whoever may set up neither screens nor printers. */
   onOpenKitchen: (() => void) | null;
+  /** Null for whoever may not set them up. */
+  onOpenScreens: (() => void) | null;
   onOpenOffline: () => void;
   onOpenOnline: () => void;
 };
@@ -22,7 +24,7 @@ export function AlertsSheet({ alerts, onClose, onSilence, ...openers }: AlertsSh
     online: openers.onOpenOnline,
     print: openers.onOpenPrint,
     kitchen: openers.onOpenKitchen,
-    unserved: openers.onOpenKitchen,
+    unserved: openers.onOpenScreens,
     offline: openers.onOpenOffline,
     // There is nothing to do: the live link comes back by itself.
     realtime: null,
