@@ -1,18 +1,21 @@
-import { offlineMarkOf } from './offlineMark';
+import { type DishWishes, SEPARATOR } from './dishWishes';
 import { getNextAdvance } from './orderStatus';
 import type { PosOrder } from './types';
 
-/** For the kitchen, which gets the order like a new one. */
+/** For the kitchen, which gets the dish like a new one. */
 export const ALREADY_SERVED = 'Ya se sirvió: no preparar';
 
-type Noted = Partial<Pick<PosOrder, 'notes' | 'items'>>;
+/** Each dish tells it for itself: what its guests have ordered since has to be cooked. */
+export const isServed = ({ notes }: Partial<DishWishes>): boolean =>
+  notes?.split(SEPARATOR).includes(ALREADY_SERVED) === true;
 
-/** What its guests have ordered since has to be cooked. */
-export const isAlreadyServed = ({ notes, items = [] }: Noted): boolean =>
-  notes === ALREADY_SERVED && items.every((item) => offlineMarkOf(item.notes));
+type Served = Partial<Pick<PosOrder, 'items'>>;
+
+export const isAlreadyServed = ({ items = [] }: Served): boolean =>
+  items.length > 0 && items.every(isServed);
 
 /** An order's main way forward. Nobody sends what was served already to the kitchen. */
-export function nextStepOf(order: Noted & Pick<PosOrder, 'status'>) {
+export function nextStepOf(order: Served & Pick<PosOrder, 'status'>) {
   const next = getNextAdvance(order.status);
   return next?.action === 'prepare' && isAlreadyServed(order) ? undefined : next;
 }

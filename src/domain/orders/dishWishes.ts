@@ -27,14 +27,15 @@ export const SEPARATOR = ' · ';
 
 /** With what was said of the whole order, which leads: it may be an allergy. */
 export function withOrderNote<Dish extends Partial<DishWishes>>(dish: Dish, said?: string | null) {
-  const note = said?.trim();
-  // "Sin sal" is part of "Sin salsa", and something else.
-  const isTold = `${SEPARATOR}${dish.notes ?? ''}${SEPARATOR}`.includes(
-    `${SEPARATOR}${note}${SEPARATOR}`,
-  );
-  if (!note || isTold) return dish;
-  return { ...dish, notes: [note, dish.notes].filter(Boolean).join(SEPARATOR) };
+  const told = partsOf(dish.notes);
+  // It may itself begin with some of that: a table's later orders repeat what was said with its first one.
+  const all = partsOf(said);
+  if (all.every((part) => told.includes(part))) return dish;
+  return { ...dish, notes: [...new Set([...all, ...told])].join(SEPARATOR) };
 }
+
+const partsOf = (note: string | null | undefined) =>
+  (note?.split(SEPARATOR) ?? []).map((part) => part.trim()).filter(Boolean);
 
 /** In one line. The notes lead, because they may begin with an `offlineMark`. */
 export function wishesText(dish: Partial<DishWishes>): string | null {

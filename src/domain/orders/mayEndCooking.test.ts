@@ -282,7 +282,6 @@ const orderedLongAgo = (order: Order) => orderedAt(order, AN_HOUR_AGO);
 const orderedNow = (order: Order) => orderedAt(order, new Date().toISOString());
 
 function markServed(order: Order) {
-  order.notes = ALREADY_SERVED;
   const mark = { soldAt: AN_HOUR_AGO, isOnPaper: false };
-  for (const item of order.items) item.notes = withOfflineMark(item.notes, mark);
+  for (const item of order.items) item.notes = withOfflineMark(ALREADY_SERVED, mark);
 }

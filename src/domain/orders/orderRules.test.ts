@@ -29,14 +29,17 @@ it('goes back to the kitchen, but not behind the table', () => {
 });
 
 it('sends nothing to the kitchen that was served before the service heard of it', () => {
-  const soldAt = new Date().toISOString();
-  const served = { notes: withOfflineMark(null, { soldAt, isOnPaper: false }) } as PosOrderItem;
-  const ordered = { notes: null } as PosOrderItem;
-  const stepOf = (notes: string | null, ...items: PosOrderItem[]) =>
-    nextStepOf({ status: 'PENDING', notes, items })?.action;
-  expect(stepOf(ALREADY_SERVED, served)).toBeUndefined();
-  expect(stepOf(ALREADY_SERVED, served, ordered)).toBe('prepare');
-  expect(stepOf(null, served)).toBe('prepare');
+  const late = (notes: string | null) =>
+    withOfflineMark(notes, { soldAt: new Date().toISOString(), isOnPaper: false });
+  const served = [ALREADY_SERVED, late(`${ALREADY_SERVED} · Sin sal`)];
+  const stepOf = (...notes: (string | null)[]) =>
+    nextStepOf({ status: 'PENDING', items: notes.map((note) => ({ notes: note }) as PosOrderItem) })
+      ?.action;
+  expect(stepOf(...served)).toBeUndefined();
+  expect(stepOf(...served, null)).toBe('prepare');
+  expect(stepOf(late(null))).toBe('prepare');
+  // A party that has checked in hasn't ordered yet.
+  expect(stepOf()).toBe('prepare');
 });
 
 it.each([undefined, null, '', 'SHIPPED'])('offers nothing for the status %p', (status) => {

@@ -3,10 +3,9 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
-import { ALREADY_SERVED } from './alreadyServed';
+import { isServed } from './alreadyServed';
 import { deliveryByOrderQuery } from './couriers/courierQueries';
 import { endsOnTheWay } from './couriers/mayHandOver';
-import { offlineMarkOf } from './offlineMark';
 import { areScreensOnlyRead } from './onlyReadScreens';
 import { hasGrownSinceStep, lastSeenBeforeStep } from './statusBefore';
 import type { PosOrder, PosOrderItem } from './types';
@@ -68,8 +67,7 @@ export function stillCooking(
 }
 
 /** Some were served before the service had their order. */
-const dishesToCook = ({ notes, items }: PosOrder) =>
-  items.filter((item) => notes !== ALREADY_SERVED || offlineMarkOf(item.notes) === null);
+const dishesToCook = ({ items }: PosOrder) => items.filter((item) => !isServed(item));
 
 /** The step that the order took last can't have covered them, as far as this device knows when that was. */
 function addedSinceLastStep({ id, items, createdAt }: PosOrder) {

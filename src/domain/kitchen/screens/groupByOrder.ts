@@ -1,4 +1,4 @@
-import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
+import { isServed } from '@/domain/orders/alreadyServed';
 import { offlineMarkOf, orderedAt } from '@/domain/orders/offlineMark';
 import type { KdsItem, KdsOrder } from './types';
 
@@ -25,8 +25,8 @@ const ticketOf = (line: KdsItem): KdsOrder => ({
 });
 
 /** Guests whose order waited for the network wait longer than the service knows, unless its ticket was out before. */
-function waitingSince({ notes, orderNotes, orderCreatedAt }: KdsItem) {
-  const isOwed = offlineMarkOf(notes)?.isOnPaper === false && orderNotes !== ALREADY_SERVED;
+function waitingSince({ notes, orderCreatedAt }: KdsItem) {
+  const isOwed = offlineMarkOf(notes)?.isOnPaper === false && !isServed({ notes });
   if (!isOwed) return orderCreatedAt;
   const since = Math.min(orderedAt(notes, orderCreatedAt), Date.parse(orderCreatedAt));
   return new Date(since).toISOString();

@@ -2,6 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { lookNow } from '@/core/cache/lookNow';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { withGuestNotes } from '@/domain/orders/withGuestNotes';
+import { getOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import type { Seat } from '@/domain/sales/offline-queue/storage/queuedSale';
 import { owedOrders } from './accountTotal';
 import { mainTableOf } from './joinedTables';
@@ -38,6 +39,17 @@ export async function notesAtTable(client: QueryClient, tableId: string | null) 
   const isUnknown = readRoom(client, tableId).accounts.length === 0;
   if (isUnknown) await seatNow(client, tableId);
   return readRoom(client, tableId).accounts.map((account) => withGuestNotes(null, [account]));
+}
+
+/**
+ * What this device knows of the guests at a table without a network: their accounts, and what they have ordered since,
+ * which waits here.
+ */
+export function knownOrdersAt(client: QueryClient, tableId: string) {
+  const { tableOf, accounts } = readRoom(client, tableId);
+  const isTheirs = (sale: { tableId?: string }) =>
+    sale.tableId !== undefined && tableOf(sale.tableId) === tableOf(tableId);
+  return [...accounts, ...getOfflineSales().filter(isTheirs)];
 }
 
 function readRoom(client: QueryClient, tableId: string | null) {

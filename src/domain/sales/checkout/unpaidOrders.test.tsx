@@ -102,7 +102,7 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(dishesAt('T3')).toEqual(['Pastel de choclo', 'Jugo natural', 'Barros Luco']);
     expect(dishesAt('2')).toEqual([]);
     expect(newOrders()).toMatchObject([
-      { notes: null, items: [{ notes: 'Alergia al maní · sin sal' }] },
+      { notes: 'Alergia al maní', items: [{ notes: 'Alergia al maní · sin sal' }] },
     ]);
   });
 
@@ -115,6 +115,7 @@ describe('a dish that was saved without network for a table with an account', ()
     await getSyncStore().change(sale?.id ?? '', (known) => eaten({ ...known, createdAt }));
     expect(await comeBack()).toEqual([]);
     const [order] = newOrders();
+    expect(order?.notes).toBeNull();
     expect(order?.items).toMatchObject([
       { notes: expect.stringMatching(/^Vendido [^·]+ · Ya se sirvió: no preparar · sin sal$/) },
     ]);
@@ -496,10 +497,9 @@ describe('an order for a free table', () => {
           description: expect.stringContaining('son $1.000 más'),
         },
       ]);
-      const notes = expect.stringMatching(/^Vendido sin conexión: \d/);
-      expect(newOrders()).toMatchObject([
-        { tableId: null, notes: 'Ya se sirvió: no preparar', items: [{ notes }] },
-      ]);
+      // Of the order itself it would be true of whatever is added, too.
+      const notes = expect.stringMatching(/^Vendido [^·]+ · Ya se sirvió: no preparar · sin sal$/);
+      expect(newOrders()).toMatchObject([{ tableId: null, notes: null, items: [{ notes }] }]);
     },
   );
 

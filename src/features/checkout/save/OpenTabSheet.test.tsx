@@ -544,7 +544,8 @@ it.each([
   await screen.findByText(/^#\d+ · Hab\. 12 · ya pagada, desde las/);
   press('Sumar a la cuenta');
   await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
-  expect(saved()).toMatchObject([{ tableId: table, items: [{ notes }] }]);
+  // Whatever is added to this order reads it there.
+  expect(saved()).toMatchObject([{ tableId: table, notes, items: [{ notes }] }]);
 });
 
 it.each([

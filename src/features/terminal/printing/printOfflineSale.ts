@@ -1,8 +1,11 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { withGuestNotes } from '@/domain/orders/withGuestNotes';
+import { knownOrdersAt } from '@/domain/room/tables/knownSeat';
 import type { SoldOffline } from '@/domain/sales/checkout/end/printedCart';
 import type { UnansweredRound } from '@/domain/sales/offline-queue/storage/queuedSale';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
@@ -15,7 +18,10 @@ import { printReceiptPage } from '@/printing/receipts/printReceiptPage';
 import { tellInDoubt } from '@/printing/receipts/tellInDoubt';
 import { printPapers } from './printPapers';
 
-/** The ticket of a sale without a network. Where nobody can print it, the kitchen gets it with the upload. */
+/**
+ * The ticket of a sale without a network. Where nobody can print it, the kitchen gets it with the upload. What was said
+ * of the guests at its table before, as of an allergy, is on the paper alone: others may sit there by then.
+ */
 export const oweOfflineTicket = (
   order: PrintedOrder,
   tableLabel?: string | null,
@@ -25,10 +31,18 @@ export const oweOfflineTicket = (
     id: soldTicketId(order.id, order),
     // Some were paid before the network went away.
     orderId: order.id === OFFLINE_ORDER_ID ? null : order.id,
-    dishes: order,
+    dishes: withTableNotes(order),
     tableLabel,
     ...(round && { ...round, roundLabel: KITCHEN_ROUND_LABEL }),
   });
+
+const withTableNotes = (order: PrintedOrder): PrintedOrder =>
+  order.tableId
+    ? {
+        ...order,
+        notes: withGuestNotes(order.notes, knownOrdersAt(queryClient, order.tableId)) ?? null,
+      }
+    : order;
 
 /** The papers of a sale that the server hasn't heard of yet: the same as those of any other sale. */
 export async function printOfflineSale(

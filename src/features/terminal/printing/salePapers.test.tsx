@@ -17,10 +17,12 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { listOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import {
   changeOfflineSales,
+  refreshOfflineSales,
   retryOfflineSales,
 } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { atTable } from '@/domain/sales/offline-queue/decisions/waysOut';
@@ -150,6 +152,52 @@ it.each([
     });
     close();
   }
+});
+
+/** Saved for a free table, whose guests have said it. */
+async function orderMore(till: Till) {
+  act(() => cart().setTable(freeTable(), 'T'));
+  act(() => cart().updateNotes('Alergia al gluten'));
+  await save(till);
+  await refreshOfflineSales();
+  addLine('Espresso', '1990.00');
+  act(() => cart().setTable(freeTable(), 'T'));
+  return save(till);
+}
+
+async function saveRound(till: Till) {
+  const account = found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account');
+  act(() => cart().attachToOrder(account));
+  act(() => cart().setTable(account.tableId, '2'));
+  addLine('Espresso', '1990.00');
+  return act(() => till().checkout.saveRound());
+}
+
+it.each<[string, (till: Till) => Promise<unknown>, string, boolean]>([
+  ['a round', saveRound, '2', true],
+  ['an order of its own', save, '2', true],
+  ['what is paid at once', charge, '2', true],
+  ['an order for a table that was joined to theirs', save, 'T3', true],
+  ['an order for a table whose first one waits, too', orderMore, 'T4', true],
+  ['an order of others', save, 'T4', false],
+])('without a network, the kitchen’s paper tells the allergy of a table: %s', async (...row) => {
+  const [, sell, table, isTold] = row;
+  setToastAdapter({ add: () => '' });
+  const { papers } = pairTestPrinters({});
+  const { tables } = shift.demo.state;
+  found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account').notes = 'Alergia al gluten';
+  found(tables.get(tableId('T3')), 'T3').mergedIntoTableId = tableId('2');
+  await queryClient.fetchQuery({ ...tablesQuery(BRANCHES.center), staleTime: 0 });
+  await queryClient.fetchQuery({ ...openOrdersQuery(BRANCHES.center), staleTime: 0 });
+  const { till, close } = await openTill();
+  act(() => cart().setTable(tableId(table), table));
+  expect(await offline(sell)(till)).toBe(true);
+  const tickets = () => papers.filter((paper) => !/total/i.test(paper));
+  await waitFor(() => expect(tickets()).toHaveLength(sell === orderMore ? 2 : 1));
+  expect(tickets().at(-1)?.split('Alergia al gluten')).toHaveLength(isTold ? 2 : 1);
+  // Others may sit there once it is sent.
+  expect((await queued()).at(-1)?.order?.notes).toBeUndefined();
+  close();
 });
 
 it('cooks read on their screen which dishes of a sale without network are on paper', async () => {

@@ -27,12 +27,12 @@ export const cartOrderDto = (
   orderName: cart.orderName || undefined,
   customerId: cart.customerId || undefined,
   loyaltyIdentifier: loyaltyIdentifier?.trim() || undefined,
-  // The account that it joins may keep no other note than its own.
-  notes: (!joinExisting && cart.notes) || undefined,
+  notes: cart.notes || undefined,
   deliveryAddress: delivery?.address.trim(),
   deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : undefined,
   diningMode: cart.diningMode,
   offlineId: cartId,
+  // The account that it joins may keep no other note than its own.
   items: cart.items.map((line) =>
     mapDraftItem(joinExisting ? withOrderNote(line, cart.notes) : line),
   ),

@@ -23,6 +23,8 @@ export type OfflineSale = {
   parts: { order: boolean; payments: number; adjustments: number };
   /** What was sold. Where its record has no names, the catalogue may know them. */
   lines: readonly SoldLine[];
+  /** What was said of all of it. */
+  notes?: string;
   customer?: string;
   table?: string;
   /** With the tip. */
@@ -90,6 +92,7 @@ function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'paper'> {
       ...sentWishes(dish),
       ...shown?.lines[place],
     })),
+    notes: order?.notes,
     customer: shown?.customer ?? order?.orderName,
     table: shown?.table,
     payments: payments.map(({ paymentMethodId: methodId, amount, tip = 0 }) => ({

@@ -8,13 +8,15 @@ import { readPaperRecord } from './paperRecord';
 
 /**
  * An account that an order joins may keep no other note than its own: each dish tells what was said of all. Where the
- * service makes another order of it, that one's own note has to say that it was served already.
+ * service makes another order of it, its own note tells that to later rounds, too. What was served already is said of
+ * the dishes alone: whatever is added has to be cooked.
  */
 export function withNotesOnDishes(order: CreatePosOrderDto): CreatePosOrderDto {
   const { notes, ...others } = order;
-  if (!order.joinExisting || !notes) return order;
+  const isServed = notes === ALREADY_SERVED;
+  if (!notes || !(isServed || order.joinExisting)) return order;
   const items = order.items.map((item) => withOrderNote(item, notes));
-  return notes === ALREADY_SERVED ? { ...order, items } : { ...others, items };
+  return isServed ? { ...others, items } : { ...order, items };
 }
 
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */

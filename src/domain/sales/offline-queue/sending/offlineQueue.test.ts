@@ -21,7 +21,7 @@ import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
-import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
+import { isServed } from '@/domain/orders/alreadyServed';
 import type { PosOrder } from '@/domain/orders/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { NetworkState } from '@/platform/network/types';
@@ -713,8 +713,10 @@ describe('with the API set up', () => {
       const orders = [...demo.state.orders.values()].filter((one) => one.id !== id);
       const total = expectedPayments(sale)[0]?.toFixed(2);
       expect(orders.map((one) => ({ ...one, ...totalsOf(one) }))).toMatchObject([
-        { status: 'COMPLETED', total, payments: [{}], notes: ALREADY_SERVED },
+        { status: 'COMPLETED', total, payments: [{}], notes: null },
       ]);
+      const dishes = orders.flatMap(({ items }) => items);
+      expect(dishes.every(isServed)).toBe(true);
       expect(await queued()).toEqual([]);
     });
 
