@@ -4,11 +4,12 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import QrCode from 'lucide-react-native/icons/qr-code';
 import { Fragment } from 'react';
-import { ActivityIndicator, StyleSheet } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { buildCustomerChatUrl } from '@/domain/orders/online/customerChat';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { Card, IconRow, openExternalLink, RowSeparator, WHATSAPP_GREEN, WhatsAppIcon } from '@/ui';
 import type { Icon } from '@/ui/icon';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { colors, space } from '@/ui/tokens';
 import { usePrintPickupQr } from '../pickup-ticket/usePrintPickupQr';
 import type { OnlineOrderAction } from './onlineOrderActionPlan';
@@ -29,6 +30,8 @@ export function SecondaryActions({
   onPress,
 }: SecondaryActionsProps) {
   const { print, isPrinting } = usePrintPickupQr();
+  // The other rows aren't kept clear: beside all of them, a notice would find no place on a turned phone.
+  const charging = useKeptClear();
   if (actions.length === 0) return null;
 
   function run(action: OnlineOrderAction) {
@@ -54,12 +57,16 @@ export function SecondaryActions({
       {actions.map((action, index) => (
         <Fragment key={action}>
           {index > 0 ? <RowSeparator /> : null}
-          <IconRow titleLines={2} {...rowOf(action)} />
+          <View ref={takesMoney(action) ? charging : undefined}>
+            <IconRow titleLines={2} {...rowOf(action)} />
+          </View>
         </Fragment>
       ))}
     </Card>
   );
 }
+
+const takesMoney = (action: OnlineOrderAction) => action === 'collect' || action === 'charge';
 
 function writeTo(order: OnlineOrder) {
   const url = buildCustomerChatUrl(order);
