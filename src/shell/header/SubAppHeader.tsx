@@ -21,6 +21,8 @@ const ROW_TOP = 6;
 const TEXT_CAP = 1.15;
 const TITLE_LINE = 15;
 const DESCRIPTION_LINE = 14;
+/** The description's second line ends right above it. */
+const FADE = 6;
 
 type SubAppHeaderProps = {
   readonly title: string;
@@ -48,7 +50,7 @@ export function SubAppHeader({
   const height = top + (compact ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
   return (
     <View style={[styles.band, { height }]}>
-      {transparentBackdrop ? null : <ScrollCover color={colors.bg} />}
+      {transparentBackdrop ? null : <ScrollCover color={colors.bg} fade={FADE} />}
       {header.isSearchActive ? (
         <SubAppHeaderSearchBar
           top={top + ROW_TOP}
