@@ -16,8 +16,9 @@ type BranchRowProps = {
 export function BranchRow({ branch, onChange }: BranchRowProps) {
   const { isLoading, name, count, openStatus, timeZone } = branch;
   const hasChoice = count > 1 && name;
-  // Its room is kept, so that the day below stays where it is.
+  // Its room is kept until it is sure that nothing comes, so that the day below stays where it is.
   if (!hasChoice && !openStatus && !isLoading) return null;
+  if (count === 1 && openStatus?.reason === 'no_schedule') return null;
   return (
     <View style={styles.row}>
       {hasChoice ? (

@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { render, screen } from '@testing-library/react-native';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { SalesToday } from '@/domain/reports/homeSummaryQuery';
+import { BranchRow } from './BranchRow';
 import { OnlinePendingCard } from './OnlinePendingCard';
 import { RecentClosuresCard } from './RecentClosuresCard';
 import { SalesCard } from './SalesCard';
@@ -30,6 +31,27 @@ test.each([
   expect(screen.queryByText(/semana pasada/)).toBeNull();
   if (width) expect(JSON.stringify(screen.toJSON())).toContain(`"width":"${width}"`);
 });
+
+test.each([
+  ['an only branch', false, 1, 'no_schedule'],
+  ['an only branch that was closed by hand', true, 1, 'manual_closed'],
+  ['one of several branches', true, 2, 'no_schedule'],
+  ['a branch that may have others', true, 0, 'no_schedule'],
+] as const)(
+  'without opening hours, %s takes room above the day: %s',
+  (_which, hasRoom, count, reason) => {
+    const openStatus = { open: reason === 'no_schedule', reason };
+    const branch = {
+      isLoading: false,
+      name: 'Centro',
+      count,
+      openStatus,
+      timeZone: 'America/Santiago',
+    };
+    render(<BranchRow branch={branch} onChange={nothing} />);
+    expect(screen.toJSON() !== null).toBe(hasRoom);
+  },
+);
 
 test('the latest closings tell what was missing', () => {
   // Still Friday evening there.
