@@ -1,6 +1,7 @@
 import { createElement, type ReactNode } from 'react';
 
-const DATE = /(\d{2}-\d{2}-\d{2,4})/;
+/** Without a year, only before its time: "10-12" may be anything. */
+const DATE = /(\d{2}-\d{2}-\d{2,4}|\b\d{2}-\d{2}(?=,\s\d{2}:\d{2}))/;
 
 const WHOLE = { whiteSpace: 'nowrap' } as const;
 

@@ -24,8 +24,7 @@ export function SessionRow({ session, disabled, onRevoke }: SessionRowProps) {
       <View style={styles.texts}>
         <Text style={styles.device}>{browser ? `${device} · ${browser}` : device}</Text>
         <Text variant="caption" tone="muted">
-          {isCurrent ? 'Este equipo · ' : ''}
-          {`${ipAddress || 'sin IP'} · desde ${shortDate(createdAt)}`}
+          {`${isCurrent ? 'Este equipo · ' : ''}${ipAddress || 'sin IP'} · desde ${shortDate(createdAt)}`}
         </Text>
       </View>
       {isCurrent ? (
