@@ -9,6 +9,13 @@ export const ALREADY_SERVED = 'Ya se sirvió: no preparar';
 export const isServed = ({ notes }: Partial<DishWishes>): boolean =>
   notes?.split(SEPARATOR).includes(ALREADY_SERVED) === true;
 
+/** What was said of its guests beside that. */
+export const withoutServed = (notes: string | null | undefined) =>
+  notes
+    ?.split(SEPARATOR)
+    .filter((part) => part !== ALREADY_SERVED)
+    .join(SEPARATOR) || undefined;
+
 type Served = Partial<Pick<PosOrder, 'items'>>;
 
 export const isAlreadyServed = ({ items = [] }: Served): boolean =>

@@ -1,6 +1,7 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
+import { withOrderNote } from '@/domain/orders/dishWishes';
 import { FRESH, type Obstacle, type QueuedSale, toldPricesOf } from '../storage/queuedSale';
 import type { SaleChange } from '../storage/syncStore';
 
@@ -83,7 +84,7 @@ export const served =
   (change: SaleChange): SaleChange =>
   (sale) => {
     const changed = change(sale);
-    const order = changed?.order && { ...changed.order, notes: ALREADY_SERVED };
+    const order = changed?.order && withOrderNote(changed.order, ALREADY_SERVED);
     const toldPrices = toldPricesOf(sale)?.map(({ productId, productNameSnapshot, lineTotal }) => ({
       productId,
       productNameSnapshot,

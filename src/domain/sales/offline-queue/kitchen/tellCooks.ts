@@ -1,5 +1,5 @@
 import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
-import { ALREADY_SERVED } from '@/domain/orders/alreadyServed';
+import { ALREADY_SERVED, isServed, withoutServed } from '@/domain/orders/alreadyServed';
 import { withOrderNote } from '@/domain/orders/dishWishes';
 import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
@@ -12,11 +12,11 @@ import { readPaperRecord } from './paperRecord';
  * the dishes alone: whatever is added has to be cooked.
  */
 export function withNotesOnDishes(order: CreatePosOrderDto): CreatePosOrderDto {
-  const { notes, ...others } = order;
-  const isServed = notes === ALREADY_SERVED;
-  if (!notes || !(isServed || order.joinExisting)) return order;
-  const items = order.items.map((item) => withOrderNote(item, notes));
-  return isServed ? { ...others, items } : { ...order, items };
+  const { notes } = order;
+  const said = isServed({ notes }) ? ALREADY_SERVED : order.joinExisting && notes;
+  if (!said) return order;
+  const items = order.items.map((item) => withOrderNote(item, said));
+  return { ...order, notes: withoutServed(notes), items };
 }
 
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
