@@ -9,8 +9,8 @@ export const ALREADY_SERVED = 'Ya se sirvió: no preparar';
 export const isServed = ({ notes }: Partial<DishWishes>): boolean =>
   notes?.split(SEPARATOR).includes(ALREADY_SERVED) === true;
 
-/** What was said of its guests beside that. */
-export const withoutServed = (notes: string | null | undefined) =>
+/** What else was said of its guests, as of an allergy, holds for whatever they add. */
+export const withoutServed = (notes: string | null | undefined): string | undefined =>
   notes
     ?.split(SEPARATOR)
     .filter((part) => part !== ALREADY_SERVED)

@@ -34,6 +34,16 @@ export function withOrderNote<Dish extends Partial<DishWishes>>(dish: Dish, said
   return { ...dish, notes: [...new Set([...all, ...told])].join(SEPARATOR) };
 }
 
+/** In letters, of the note that people can type for a whole order. */
+export const ORDER_NOTE_MAX_LENGTH = 200;
+
+/**
+ * The own note of an order whose dishes tell it, too. What was said at a table adds up from order to order, and a
+ * service may refuse what is longer than anybody can type.
+ */
+export const besideDishes = (note: string | null | undefined) =>
+  note && note.length <= ORDER_NOTE_MAX_LENGTH ? note : undefined;
+
 const partsOf = (note: string | null | undefined) =>
   (note?.split(SEPARATOR) ?? []).map((part) => part.trim()).filter(Boolean);
 

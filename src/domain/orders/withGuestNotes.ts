@@ -4,7 +4,7 @@ import type { PosOrder } from './types';
 
 /**
  * What was said of guests with their earlier orders, as of an allergy, goes along with what they want next: the service
- * may make another order of that, whose cooks would not hear of it. What was served already is said of its own dishes.
+ * may make another order of that, whose cooks would not hear of it. That something was served says nothing of the rest.
  */
 export const withGuestNotes = (
   said: string | null | undefined,

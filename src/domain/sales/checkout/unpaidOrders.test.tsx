@@ -106,8 +106,8 @@ describe('a dish that was saved without network for a table with an account', ()
     ]);
   });
 
-  it('is offered to no kitchen once its guests have eaten it, and their dessert is made with their allergies in mind', async () => {
-    await saveOffline('2', () => act(() => cart().updateNotes('Celíaca')));
+  it('is offered to no kitchen once its guests have eaten it, and what they add tells their allergies', async () => {
+    await saveOffline('2', () => act(() => cart().updateNotes('Celíaco')));
     account().notes = 'Alergia al maní';
     const [sale] = await queued();
     const createdAt = new Date(Date.now() - 3_600_000).toISOString();
@@ -115,7 +115,7 @@ describe('a dish that was saved without network for a table with an account', ()
     await getSyncStore().change(sale?.id ?? '', (known) => eaten({ ...known, createdAt }));
     expect(await comeBack()).toEqual([]);
     const [order] = newOrders();
-    expect(order?.notes).toBe('Alergia al maní · Celíaca');
+    expect(order?.notes).toBe('Alergia al maní · Celíaco');
     expect(order?.items).toMatchObject([
       { notes: expect.stringMatching(/^Vendido [^·]+ · Ya se sirvió: no preparar · sin sal$/) },
     ]);

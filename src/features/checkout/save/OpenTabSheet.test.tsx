@@ -527,13 +527,13 @@ it('a sale that guests have begun to pay elsewhere does not give way to a pickup
 });
 
 it.each([
-  ['what its guests have had', 'DELIVERED'],
-  ['what its guests wait for', 'PREPARING'],
-])('a round tells its cooks the allergy that stands on %s', async (_what, status) => {
+  ['what its guests have had', 'DELIVERED', 'Alergia al maní'],
+  ['what its guests wait for', 'PREPARING', 'Alergia al maní'],
+  ['several orders, longer than a note may be', 'PREPARING', 'Alergia al maní'.padEnd(201, '.')],
+])('a round tells its cooks the allergy that stands on %s', async (_what, status, notes) => {
   await openSheet();
   const table = tableId('3');
   const [lunch] = shift.demo.state.orders.values();
-  const notes = 'Alergia al maní';
   const orderName = 'Hab. 12';
   Object.assign(found(lunch, 'the lunch'), { tableId: table, status, notes, orderName });
   await act(() => queryClient.invalidateQueries());
@@ -545,7 +545,8 @@ it.each([
   press('Sumar a la cuenta');
   await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
   // Whatever is added to this order reads it there.
-  expect(saved()).toMatchObject([{ tableId: table, notes, items: [{ notes }] }]);
+  const own = notes.length > 200 ? null : notes;
+  expect(saved()).toMatchObject([{ tableId: table, notes: own, items: [{ notes }] }]);
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import { withOrderNote } from '@/domain/orders/dishWishes';
+import { besideDishes, withOrderNote } from '@/domain/orders/dishWishes';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { Whole } from '@/domain/orders/Whole';
@@ -27,7 +27,7 @@ export const cartOrderDto = (
   orderName: cart.orderName || undefined,
   customerId: cart.customerId || undefined,
   loyaltyIdentifier: loyaltyIdentifier?.trim() || undefined,
-  notes: cart.notes || undefined,
+  notes: joinExisting ? besideDishes(cart.notes) : cart.notes || undefined,
   deliveryAddress: delivery?.address.trim(),
   deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : undefined,
   diningMode: cart.diningMode,

@@ -1,6 +1,6 @@
 import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
 import { ALREADY_SERVED, isServed, withoutServed } from '@/domain/orders/alreadyServed';
-import { withOrderNote } from '@/domain/orders/dishWishes';
+import { besideDishes, withOrderNote } from '@/domain/orders/dishWishes';
 import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { QueuedSale } from '../storage/queuedSale';
@@ -12,11 +12,12 @@ import { readPaperRecord } from './paperRecord';
  * the dishes alone: whatever is added has to be cooked.
  */
 export function withNotesOnDishes(order: CreatePosOrderDto): CreatePosOrderDto {
-  const { notes } = order;
-  const said = isServed({ notes }) ? ALREADY_SERVED : order.joinExisting && notes;
-  if (!said) return order;
+  const { notes, ...others } = order;
+  const wasEaten = isServed({ notes });
+  if (!notes || !(wasEaten || order.joinExisting)) return order;
+  const said = wasEaten ? ALREADY_SERVED : notes;
   const items = order.items.map((item) => withOrderNote(item, said));
-  return { ...order, notes: withoutServed(notes), items };
+  return { ...others, notes: besideDishes(withoutServed(notes)), items };
 }
 
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
