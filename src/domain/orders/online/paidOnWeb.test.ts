@@ -269,9 +269,13 @@ it.each<[string, number, Input, (sale: PosOrder, web: { paymentStatus: string })
 ])('who pays at the till for %s owes %d', async (_what, due, input, change) => {
   Object.assign(shift.demo.settings, { salesTellWebPayments: false, leavesOutNulls: true });
   shift.setBranch({ posOrderCompletionMode: 'MANUAL' });
+  // No device's clock shows the same as the service's.
+  shift.demo.clock.set(new Date(Date.now() + 20_000));
   const items = [{ product: 'Espresso' }];
   const { web, sale } = await accept({ items, channel: 'QR', table: 'T3', ...input });
+  // Whoever charges a sale has seen it before.
   await fetchOrderById(sale.id);
+  await fetchOrderToPay(sale.id);
   await change(sale, web);
   expect(dueOf(await fetchOrderById(sale.id))).toBe(due);
 });

@@ -1,7 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
-import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { deliveryByOrderQuery } from '../couriers/courierQueries';
 import { balanceDue, isClosed } from '../orderActions';
@@ -26,10 +25,10 @@ const received = new Map<string, number | null>();
 const uncounted = new Set<string>();
 
 /**
- * When sales were seen without any payment, though their web orders were paid: what tills take from then on is for
- * something else. What came in while this device was still looking may be what those orders count as paid for.
+ * Sales that still had no payment once this device knew their web orders to be paid: what tills take from then on is for
+ * something else. What came in during the first look may be what those orders count as paid for.
  */
-const seenWithout = new Map<string, number>();
+const seenWithout = new Set<string>();
 
 type Payment = {
   amount: ServerAmount;
@@ -68,6 +67,8 @@ const isInDoubt = (sale: PosOrder) =>
   isOnlineOriginChannel(sale.channel) && !CALLED_OFF.includes(sale.status) && isOwed(sale);
 
 async function look(sale: PosOrder, isReadNow: boolean) {
+  if (!hasPaidOnWeb(sale.id)) seenWithout.delete(sale.id);
+  else if (hasNoPayment(sale)) seenWithout.add(sale.id);
   const order = await webOrderOf(queryClient, sale, { isReadNow });
   const known = received.get(sale.id) ?? 0;
   if (!order) return note(sale.id, known);
@@ -87,6 +88,9 @@ export function distrustWebPayment(saleId: string) {
   received.set(saleId, null);
 }
 
+/** Events may leave it out. */
+const hasNoPayment = ({ amountPaid }: PosOrder) => amountPaid !== undefined && !Number(amountPaid);
+
 /**
  * Whether a sale has itself received what its web order came to, even if some of that has gone back since. That was paid
  * first: later payments are for what was added. At the till it may have come to something else, as with a discount.
@@ -97,19 +101,15 @@ async function hasPaymentsOf(
   /** It was seen without them. */
   hadNone: boolean,
 ) {
-  // Events may leave it out.
-  if (sale.amountPaid !== undefined && !Number(sale.amountPaid)) {
-    if (!hadNone) seenWithout.set(sale.id, serviceNow());
-    return false;
-  }
+  if (hasNoPayment(sale)) return false;
   const path = `pos-orders/${encodeURIComponent(sale.id)}/payments`;
   const [{ items }, isBrought] = await Promise.all([
     apiClient.get(path).json<{ items: Payment[] }>(),
     wasBrought(sale),
   ]);
-  const since = (hadNone && seenWithout.get(sale.id)) || Number.POSITIVE_INFINITY;
-  const isForOther = ({ offlineId, createdAt = '' }: Payment) =>
-    offlineId && Date.parse(createdAt) >= since;
+  // What went back entirely may have come in before: some services then call the sale unpaid.
+  const isForOther = ({ offlineId, status }: Payment) =>
+    offlineId && status !== 'REFUNDED' && hadNone && seenWithout.has(sale.id);
   const complete = items
     .filter((payment) => payment.status !== 'PENDING' && !isForOther(payment))
     .sort((a, b) => (a.createdAt ?? '').localeCompare(b.createdAt ?? ''));
