@@ -33,12 +33,17 @@ export function HomePage() {
   // A card may have led to where its matter was just settled.
   useReadAtReturn({ ...home, isStale: true });
   const isAskedAgain = pulling.refreshing && !home.data;
+  const isAwaited = home.isPending || isAskedAgain;
   const [isPickingBranch, setPickingBranch] = useState(false);
   const [isSettingGoal, setSettingGoal] = useState(false);
   return (
     <PlainPage title={home.greeting} description="Tu negocio en un vistazo" pulling={pulling}>
       <View style={styles.column}>
-        <BranchRow branch={home.branch} onChange={() => setPickingBranch(true)} />
+        <BranchRow
+          branch={home.branch}
+          isDayShown={!isAwaited}
+          onChange={() => setPickingBranch(true)}
+        />
         <OtaReadyCallout />
         <NewVersionCallout />
         {home.isError && !isAskedAgain ? (
@@ -49,11 +54,7 @@ export function HomePage() {
             action={{ label: 'Reintentar', onPress: pulling.onRefresh }}
           />
         ) : null}
-        {home.isPending || isAskedAgain ? (
-          <HomeSkeleton />
-        ) : (
-          <Day home={home} onSetGoal={() => setSettingGoal(true)} />
-        )}
+        {isAwaited ? <HomeSkeleton /> : <Day home={home} onSetGoal={() => setSettingGoal(true)} />}
       </View>
       {isPickingBranch ? <BranchPickerSheet open onClose={() => setPickingBranch(false)} /> : null}
       {isSettingGoal ? (

@@ -1,5 +1,5 @@
 import '@/core/device/writeBehindStorage';
-import { render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { SalesToday } from '@/domain/reports/homeSummaryQuery';
 import { BranchRow } from './BranchRow';
@@ -48,10 +48,26 @@ test.each([
       openStatus,
       timeZone: 'America/Santiago',
     };
-    render(<BranchRow branch={branch} onChange={nothing} />);
+    render(<BranchRow branch={branch} isDayShown onChange={nothing} />);
     expect(screen.toJSON() !== null).toBe(hasRoom);
   },
 );
+
+test.each([
+  ['before anybody reads the day', 100, false],
+  ['while people press in it', 1000, true],
+])('an only branch without opening hours that answers %s', (_when, afterMs, keepsRoom) => {
+  jest.useFakeTimers();
+  const known = { name: 'Centro', count: 1, timeZone: 'America/Santiago' };
+  const awaited = { ...known, isLoading: true, openStatus: null };
+  render(<BranchRow branch={awaited} isDayShown onChange={nothing} />);
+  act(() => jest.advanceTimersByTime(afterMs));
+  const openStatus = { open: true, reason: 'no_schedule' as const };
+  const answered = { ...known, isLoading: false, openStatus };
+  screen.rerender(<BranchRow branch={answered} isDayShown onChange={nothing} />);
+  expect(screen.toJSON() !== null).toBe(keepsRoom);
+  jest.useRealTimers();
+});
 
 test('the latest closings tell what was missing', () => {
   // Still Friday evening there.
