@@ -23,7 +23,7 @@ import {
 import { queryClient } from '@/core/cache/queryClient';
 import { compareClocks, serviceNow } from '@/core/dates/serviceClock';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { nextStepOf } from '@/domain/orders/alreadyServed';
+import { ALREADY_SERVED, nextStepOf } from '@/domain/orders/alreadyServed';
 import type { PosOrder } from '@/domain/orders/types';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
@@ -120,6 +120,21 @@ describe('a dish that was saved without network for a table with an account', ()
       { notes: expect.stringMatching(/^Vendido [^·]+ · Ya se sirvió: no preparar · sin sal$/) },
     ]);
     expect(nextStepOf(order as unknown as PosOrder)).toBeUndefined();
+  });
+
+  it('is booked once its guests have eaten it, however much was said of them', async () => {
+    await saveOffline('2', () => act(() => cart().updateNotes('Celíaco'.padEnd(200, '.'))));
+    account().notes = 'Alergia al maní';
+    const isTooLong = ({ body }: { body: unknown }) => {
+      const { notes = '', items } = body as { notes?: string; items: { notes: string }[] };
+      return notes.length > 200 || items.some((item) => item.notes.length > 30);
+    };
+    const answer = { status: 422 };
+    switches().add({ method: 'POST', path: 'pos-orders', times: 9, answer, when: isTooLong });
+    const [sale] = await queued();
+    await getSyncStore().change(sale?.id ?? '', served(atSameTable));
+    expect(await comeBack()).toEqual([]);
+    expect(newOrders()).toMatchObject([{ notes: ALREADY_SERVED, items: [{ notes: 'sin sal' }] }]);
   });
 
   it('is sent nowhere while that has the same from the till, where its guests have asked for it', async () => {

@@ -2,6 +2,7 @@ import { asSetNow } from '@/core/dates/serviceClock';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { ALREADY_SERVED, isServed } from '@/domain/orders/alreadyServed';
 import { courierTripOf } from '@/domain/orders/couriers/courierTripOf';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -129,10 +130,13 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
   const noted = sale.order && withNotesOnDishes(sale.order);
   // Whatever the device can't tell the cooks, the money goes on.
   const order = await tellCooks({ ...sale, order: noted }).catch(() => noted);
+  // What else was said of its guests may leave no room for that.
+  const shortest =
+    sale.order && isServed(sale.order) ? { ...sale.order, notes: ALREADY_SERVED } : sale.order;
   let answer: unknown;
   let orderId: string | undefined;
   try {
-    answer = await sendShorter(request, new Set([order, noted, sale.order]));
+    answer = await sendShorter(request, new Set([order, noted, sale.order, shortest]));
     orderId = serverIdOf(answer);
   } catch (error) {
     // Nothing is owed where nobody finds any more what has its dishes, and the kitchen still gets them.
