@@ -7,8 +7,13 @@ export function groupByOrder(lines: readonly KdsItem[]): KdsOrder[] {
   const orders = new Map<string, KdsOrder>();
   for (const line of lines) {
     const order = orders.get(line.orderId);
-    if (order) order.items.push(line);
-    else orders.set(line.orderId, ticketOf(line));
+    if (!order) {
+      orders.set(line.orderId, ticketOf(line));
+      continue;
+    }
+    // What was served already says nothing of how long its guests wait for the rest.
+    if (order.items.every(isServed)) order.orderCreatedAt = waitingSince(line);
+    order.items.push(line);
   }
   return [...orders.values()];
 }

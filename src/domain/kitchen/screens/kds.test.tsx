@@ -60,11 +60,15 @@ it('the lines of one order make one ticket, where its first line stood', () => {
 it('an order that waited for the network counts since its guests ordered, unless its ticket was out then or it is served', () => {
   const arrivedAt = '2027-01-02T23:46:10.000Z';
   const sold = `Vendido sin conexión: ${formatTime('2027-01-02T23:06:00.000Z', LOCALE, TIMEZONE)}`;
-  const since = (notes: string) =>
-    groupByOrder([{ notes, orderCreatedAt: arrivedAt } as KdsItem])[0]?.orderCreatedAt;
+  const since = (...dishes: string[]) =>
+    groupByOrder(dishes.map((notes) => ({ notes, orderCreatedAt: arrivedAt }) as KdsItem))[0]
+      ?.orderCreatedAt;
   expect(since(`${sold} · Sin sal`)).toBe('2027-01-02T23:06:00.000Z');
   expect(since(`${sold}, ya salió en papel`)).toBe(arrivedAt);
   expect(since(`${sold} · ${ALREADY_SERVED} · Sin sal`)).toBe(arrivedAt);
+  expect(since(`${sold} · ${ALREADY_SERVED}`, `${sold} · Sin sal`)).toBe(
+    '2027-01-02T23:06:00.000Z',
+  );
   expect(since('Sin sal')).toBe(arrivedAt);
 });
 
