@@ -168,7 +168,11 @@ test('whoever goes back from a combo, or signs out, has its price saved, or hear
   const id = productId('Colación');
   const price = () => variantsOf(demo, id)[0]?.price;
   const goBack = () => press(page, 'Atrás o menú');
-  const openCombo = () => page.getByRole('button', { name: /^Configurar el combo/ }).click();
+  const openCombo = async () => {
+    await page.getByRole('button', { name: /^Configurar el combo/ }).click();
+    // Its price may come while it is typed over.
+    await expect(page.getByLabel('Precio', { exact: true })).toHaveValue(/\d/);
+  };
   await openAs(page, demo, `/catalog/${id}`);
   await openCombo();
   await page.getByLabel('Precio', { exact: true }).fill('8.900');
