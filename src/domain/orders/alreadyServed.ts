@@ -1,4 +1,4 @@
-import { type DishWishes, SEPARATOR } from './dishWishes';
+import { type DishWishes, partsOf, SEPARATOR } from './dishWishes';
 import { getNextAdvance } from './orderStatus';
 import type { PosOrder } from './types';
 
@@ -7,12 +7,11 @@ export const ALREADY_SERVED = 'Ya se sirvió: no preparar';
 
 /** Each dish tells it for itself: what its guests have ordered since has to be cooked. */
 export const isServed = ({ notes }: Partial<DishWishes>): boolean =>
-  notes?.split(SEPARATOR).includes(ALREADY_SERVED) === true;
+  partsOf(notes).includes(ALREADY_SERVED);
 
 /** What else was said of its guests, as of an allergy, holds for whatever they add. */
 export const withoutServed = (notes: string | null | undefined): string | undefined =>
-  notes
-    ?.split(SEPARATOR)
+  partsOf(notes)
     .filter((part) => part !== ALREADY_SERVED)
     .join(SEPARATOR) || undefined;
 

@@ -44,7 +44,8 @@ export const ORDER_NOTE_MAX_LENGTH = 200;
 export const besideDishes = (note: string | null | undefined) =>
   note && note.length <= ORDER_NOTE_MAX_LENGTH ? note : undefined;
 
-const partsOf = (note: string | null | undefined) =>
+/** Each of what was said in a note. */
+export const partsOf = (note: string | null | undefined) =>
   (note?.split(SEPARATOR) ?? []).map((part) => part.trim()).filter(Boolean);
 
 /** In one line. The notes lead, because they may begin with an `offlineMark`. */

@@ -1,7 +1,7 @@
-import { besideDishes, withOrderNote } from '@/domain/orders/dishWishes';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { Whole } from '@/domain/orders/Whole';
+import { withNotesOnDishes } from '@/domain/orders/withNotesOnDishes';
 import type { ActiveOrder } from '../../cart/types';
 import type { SellerAtTill } from '../begin/findSeller';
 import type { OrderDetails } from '../sale-record/types';
@@ -19,21 +19,19 @@ export const cartOrderDto = (
   cart: ActiveOrder,
   seller: SellerAtTill,
   { loyaltyIdentifier, joinExisting, delivery }: Extras,
-): Whole<CreatePosOrderDto & Entered> => ({
-  ...seller,
-  channel: 'POS',
-  tableId: cart.place.tableId || undefined,
-  joinExisting: joinExisting || undefined,
-  orderName: cart.orderName || undefined,
-  customerId: cart.customerId || undefined,
-  loyaltyIdentifier: loyaltyIdentifier?.trim() || undefined,
-  notes: joinExisting ? besideDishes(cart.notes) : cart.notes || undefined,
-  deliveryAddress: delivery?.address.trim(),
-  deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : undefined,
-  diningMode: cart.diningMode,
-  offlineId: cartId,
-  // The account that it joins may keep no other note than its own.
-  items: cart.items.map((line) =>
-    mapDraftItem(joinExisting ? withOrderNote(line, cart.notes) : line),
-  ),
-});
+): Whole<CreatePosOrderDto & Entered> =>
+  withNotesOnDishes({
+    ...seller,
+    channel: 'POS',
+    tableId: cart.place.tableId || undefined,
+    joinExisting: joinExisting || undefined,
+    orderName: cart.orderName || undefined,
+    customerId: cart.customerId || undefined,
+    loyaltyIdentifier: loyaltyIdentifier?.trim() || undefined,
+    notes: cart.notes || undefined,
+    deliveryAddress: delivery?.address.trim(),
+    deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : undefined,
+    diningMode: cart.diningMode,
+    offlineId: cartId,
+    items: cart.items.map((line) => mapDraftItem(line)),
+  });

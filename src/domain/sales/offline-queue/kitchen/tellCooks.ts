@@ -3,21 +3,15 @@ import { ALREADY_SERVED, isServed, withoutServed } from '@/domain/orders/already
 import { besideDishes, withOrderNote } from '@/domain/orders/dishWishes';
 import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { withNotesOnDishes } from '@/domain/orders/withNotesOnDishes';
 import type { QueuedSale } from '../storage/queuedSale';
 import { readPaperRecord } from './paperRecord';
 
-/**
- * An account that an order joins may keep no other note than its own: each dish tells what was said of all. Where the
- * service makes another order of it, its own note tells that to later rounds, too. What was served already is said of
- * the dishes alone: whatever is added has to be cooked.
- */
-export function withNotesOnDishes(order: CreatePosOrderDto): CreatePosOrderDto {
-  const { notes, ...others } = order;
-  const wasEaten = isServed({ notes });
-  if (!notes || !(wasEaten || order.joinExisting)) return order;
-  const said = wasEaten ? ALREADY_SERVED : notes;
-  const items = order.items.map((item) => withOrderNote(item, said));
-  return { ...others, notes: besideDishes(withoutServed(notes)), items };
+/** What was served already is said of the dishes alone: whatever is added has to be cooked. */
+export function withServedOnDishes(order: CreatePosOrderDto): CreatePosOrderDto {
+  if (!isServed(order)) return withNotesOnDishes(order);
+  const items = order.items.map((item) => withOrderNote(item, ALREADY_SERVED));
+  return { ...order, notes: besideDishes(withoutServed(order.notes)), items };
 }
 
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */

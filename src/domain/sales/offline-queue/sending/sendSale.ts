@@ -22,7 +22,7 @@ import { refitSale } from '../fitting/refitSale';
 import { splitExcess } from '../fitting/splitExcess';
 import { missingOrder } from '../fitting/withoutRefused';
 import { handOnTicket } from '../kitchen/handOnTicket';
-import { tellCooks, withNotesOnDishes } from '../kitchen/tellCooks';
+import { tellCooks, withServedOnDishes } from '../kitchen/tellCooks';
 import { FRESH, isStuck, type QueuedSale, type ReplacedOrder } from '../storage/queuedSale';
 import type { SyncStore } from '../storage/syncStore';
 import { atItsGuests } from '../why-it-waits/atItsGuests';
@@ -127,7 +127,7 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
 }
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
-  const noted = sale.order && withNotesOnDishes(sale.order);
+  const noted = sale.order && withServedOnDishes(sale.order);
   // Whatever the device can't tell the cooks, the money goes on.
   const order = await tellCooks({ ...sale, order: noted }).catch(() => noted);
   // What else was said of its guests may leave no room for that.
