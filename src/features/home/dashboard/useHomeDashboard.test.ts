@@ -48,6 +48,20 @@ test('an outage is tried again without taking away what leads to selling', async
   expect(home.current).toMatchObject({ isPending: false, isError: true });
 });
 
+test.each(['branches/*', 'auth/me/workspaces'])(
+  'the day waits until its place is known, but not for long: %s',
+  async (path) => {
+    const { center, beach } = BRANCHES;
+    shift.demo.state.branches.delete(beach);
+    Object.assign(shift.demo.state.branches.get(center) ?? {}, { openingHoursJson: null });
+    shift.demo.switches.add({ path, lose: 'silence' });
+    const home = openHome();
+    await waitFor(() => expect(home.current.data).toBeDefined());
+    expect(home.current.isPending).toBe(true);
+    await waitFor(() => expect(home.current.isPending).toBe(false), { timeout: 4000 });
+  },
+);
+
 test('a branch without an address is led back to its set-up, though it has a menu', async () => {
   const branch = shift.demo.state.branches.get(BRANCHES.center);
   Object.assign(branch ?? {}, { address: undefined, setupCompletedAt: null });

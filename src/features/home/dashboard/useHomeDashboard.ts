@@ -1,4 +1,5 @@
 import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useFirstWait } from '@/core/timing/useFirstWait';
 import { useBranch, useMyWorkspaces } from '@/domain/branches/branchQueries';
 import { isOpenNow } from '@/domain/branches/opening-hours/isOpenNow';
 import { useBranchSetupStatus } from '@/domain/branches/setup/branchSetupQueries';
@@ -24,7 +25,7 @@ export function useHomeDashboard() {
   const now = useMinute();
   const { data } = summary;
   const { goal, setGoal } = useSalesGoal(branchId);
-  const branch = useBranchNow(branchId, now);
+  const { mayLackRow, ...branch } = useBranchNow(branchId, now);
   const { pendingOnline, comingOnline } = usePendingOnline(
     branchId,
     caps.canOnline ? data?.onlinePending?.count : 0,
@@ -39,10 +40,12 @@ export function useHomeDashboard() {
   // While a first answer that failed is asked for again, the query counts as new. An outage is tried every
   // minute, and what leads to selling stays where it is.
   const isRetried = summary.isPending && summary.isFetched;
+  // Without its row, the day stands higher: it would move away under a finger.
+  const isPlaceUnknown = useFirstWait(mayLackRow);
 
   return {
     ...summary,
-    isPending: summary.isPending && !isRetried,
+    isPending: isPlaceUnknown || (summary.isPending && !isRetried),
     isError: summary.isError || isRetried,
     greeting: greet(user?.name?.split(' ')[0] ?? '', now),
     caps,
@@ -66,15 +69,20 @@ export function useHomeDashboard() {
 
 function useBranchNow(branchId: string | null, now: number) {
   const { data: branch, isLoading } = useBranch(branchId);
-  const { data: workspaces } = useMyWorkspaces();
+  const { data: workspaces, isLoading: isCounting } = useMyWorkspaces();
   const businessZone = useCurrentUserStore((state) => state.timeZone);
   const timeZone = branch?.timeZone || businessZone;
+  const count = workspaces?.items.length ?? 0;
+  const openStatus = branch ? isOpenNow({ ...branch, timeZone }, new Date(now)) : null;
+  const hasHours = openStatus !== null && openStatus.reason !== 'no_schedule';
   return {
     isLoading,
     name: branch?.name ?? null,
-    count: workspaces?.items.length ?? 0,
-    openStatus: branch ? isOpenNow({ ...branch, timeZone }, new Date(now)) : null,
+    count,
+    openStatus,
     timeZone,
+    /** Nobody knows yet whether there is anything to show of it. */
+    mayLackRow: (isLoading || isCounting) && count < 2 && !hasHours,
   };
 }
 
