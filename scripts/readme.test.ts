@@ -3,12 +3,15 @@ import { join } from 'node:path';
 
 const root = join(__dirname, '..');
 
-it.each(['README.md', 'src/core/writes/README.md'])('%s names only what is there', (file) => {
-  const text = readFileSync(join(root, file), 'utf8');
-  const named = text.match(/\b(?:src|demo|e2e|scripts|tests)\/[\w./-]*\w/g) ?? [];
-  expect(named.length).toBeGreaterThan(0);
-  expect(named.filter((path) => !existsSync(join(root, path)))).toEqual([]);
-});
+it.each(['README.md', 'docs/first-restaurant.md', 'src/core/writes/README.md'])(
+  '%s names only what is there',
+  (file) => {
+    const text = readFileSync(join(root, file), 'utf8');
+    const named = text.match(/\b(?:src|demo|docs|e2e|scripts|tests)\/[\w./-]*\w/g) ?? [];
+    expect(named.length).toBeGreaterThan(0);
+    expect(named.filter((path) => !existsSync(join(root, path)))).toEqual([]);
+  },
+);
 
 it('the gallery shows what the design system has to draw', () => {
   const read = (file: string) => readFileSync(join(root, 'src', 'ui', file), 'utf8');
