@@ -1,13 +1,13 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 
 export function usePrintersPageState() {
   const registered = usePrinters();
   const branchSettings = useBranchSettings(useCurrentBranchId());
-  const categories = useCategories();
+  const categories = useAllCategories();
   const { data: printers = [], isLoadingError, isFetching } = registered;
   const settings = branchSettings.data;
   const stations = categories.data?.map(({ printStation }) => printStation);

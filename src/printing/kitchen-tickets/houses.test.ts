@@ -19,7 +19,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
-import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { categoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -595,7 +595,7 @@ it('asks also where the device has another printer in another branch', async () 
 it('divides what is sold without a network, too', async () => {
   await Promise.all([
     queryClient.fetchQuery(allProductsQuery({ isActive: true })),
-    queryClient.fetchQuery(activeCategoriesQuery),
+    queryClient.fetchQuery(categoriesQuery),
   ]);
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   const items = ['Cazuela de vacuno', 'Pisco sour'].map((name) =>

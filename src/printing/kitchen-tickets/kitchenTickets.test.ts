@@ -16,7 +16,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
-import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { categoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
@@ -363,7 +363,7 @@ it('keeps the station of this device from being faster after a restart', async (
 it('prints what joined an account as a round, dish by dish as the menu wants it, with the notes of both', async () => {
   const { papers } = pairTestPrinters({});
   Object.assign(shift.demo.state.orders.get(ids[3] ?? '') ?? {}, { notes: 'Celíaca' });
-  await queryClient.fetchQuery(activeCategoriesQuery);
+  await queryClient.fetchQuery(categoriesQuery);
   await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
   const items = ['Leche asada', 'Cazuela de vacuno'].map((name) =>
     sampleItem(name, { productId: productId(name) }),

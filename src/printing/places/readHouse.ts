@@ -6,7 +6,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchName } from '@/domain/branches/branchNames';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
-import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { categoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
@@ -109,9 +109,9 @@ async function readPrinters(
 
 /** A device that has just started has none yet, and a counter's printer would pass for one of the kitchen. */
 async function readCategories() {
-  const known = queryClient.getQueryData(activeCategoriesQuery.queryKey);
+  const known = queryClient.getQueryData(categoriesQuery.queryKey);
   if (known || !isOnline()) return known;
-  const reading = queryClient.fetchQuery({ ...activeCategoriesQuery, retry: false });
+  const reading = queryClient.fetchQuery({ ...categoriesQuery, retry: false });
   return withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => undefined);
 }
 

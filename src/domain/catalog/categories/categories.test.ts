@@ -5,6 +5,7 @@ import { categoryId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import {
   categoryWrites,
+  useAllCategories,
   useCategories,
   useCategory,
   useManageableCategories,
@@ -17,6 +18,7 @@ test('categories are added, sorted, taken off sale, deleted and brought back', a
   const { result: screen } = renderHook(
     () => ({
       offered: useCategories(),
+      all: useAllCategories(),
       managed: useManageableCategories(),
       found: useManageableCategories({ search: '  ' }),
       deleted: useManageableCategories({ deleted: true }),
@@ -29,7 +31,7 @@ test('categories are added, sorted, taken off sale, deleted and brought back', a
     }),
     { wrapper: shift.wrapper },
   );
-  const names = (list: 'offered' | 'managed' | 'deleted') =>
+  const names = (list: 'offered' | 'all' | 'managed' | 'deleted') =>
     screen.current[list].data?.map(({ name }) => name);
   await waitFor(() => expect(names('managed')).toHaveLength(10));
   expect(screen.current.found.data).toBe(screen.current.managed.data);
@@ -55,6 +57,7 @@ test('categories are added, sorted, taken off sale, deleted and brought back', a
   loseAnswer('PATCH', 'categories/*');
   await act(() => screen.current.update.mutateAsync({ id: first.id, input: { isActive: false } }));
   await waitFor(() => expect(names('offered')).not.toContain('Para empezar'));
+  expect(names('all')).toContain('Para empezar');
 
   loseAnswer('DELETE', 'categories/*');
   await act(() => screen.current.remove.mutateAsync(first.id));

@@ -24,16 +24,24 @@ const CATEGORIES_FRESH_MS = 10 * 60_000;
 const categoryPath = (id: string, ...parts: string[]) =>
   ['categories', id, ...parts].map(encodeURIComponent).join('/');
 
-export const activeCategoriesQuery = queryOptions({
+/** The hidden ones, too: their products stay on sale, and somebody has to make them. */
+export const categoriesQuery = queryOptions({
   queryKey: categoryKeys.list(),
-  queryFn: ({ signal }) => loadCategories({ isActive: 'true' }, signal),
+  queryFn: ({ signal }) => loadCategories({}, signal),
   staleTime: CATEGORIES_FRESH_MS,
 });
+
+/** For what becomes of the dishes, whether or not anybody sees their category. */
+export const useAllCategories = () => useQuery(categoriesQuery);
+
+const activeOnes = (categories: readonly Category[]) =>
+  categories.filter(({ isActive }) => isActive !== false);
 
 /** The active ones, as the terminal offers them. */
 export const useCategories = ({ enabled = true, staysOpen = false } = {}) =>
   useQuery({
-    ...activeCategoriesQuery,
+    ...categoriesQuery,
+    select: activeOnes,
     enabled,
     refetchInterval: staysOpen && CATEGORIES_FRESH_MS,
   });

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { activeCategoriesQuery, useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { categoriesQuery, useCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { Category } from '@/domain/catalog/categories/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { activeBranchScreens } from '../screens/activeBranchScreens';
@@ -33,7 +33,7 @@ export function useUnserved(branchId: string, { staysOpen = false }: Watch = {})
   const client = useQueryClient();
   const { data: screens = [] } = useKdsScreens(branchId, {
     pollWhile(stations) {
-      const categories = staysOpen && client.getQueryData(activeCategoriesQuery.queryKey);
+      const categories = staysOpen && client.getQueryData(categoriesQuery.queryKey);
       return unservedCategories(categories || [], stations).length > 0;
     },
   });

@@ -1,6 +1,6 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { houseOf } from '@/printing/places/readHouse';
@@ -15,7 +15,7 @@ export function useKitchenRoute() {
   const branchId = useCurrentBranchId();
   const settings = useBranchSettings(branchId);
   const registered = usePrinters();
-  const categories = useCategories();
+  const categories = useAllCategories();
   const paired = useThermalPrinters();
 
   const defaultId = settings.data?.defaultKitchenPrinterId;

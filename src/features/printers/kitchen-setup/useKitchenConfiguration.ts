@@ -1,7 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 
@@ -12,7 +12,7 @@ export function useKitchenConfiguration() {
   const canRoute = useCan('BRANCH_SETTINGS_EDIT');
   const printers = usePrinters();
   const settings = useBranchSettings(branchId);
-  const categories = useCategories();
+  const categories = useAllCategories();
   const queries = [printers, settings, categories];
   const kitchenPrinterId = settings.data?.defaultKitchenPrinterId ?? null;
   return {

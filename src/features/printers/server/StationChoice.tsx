@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { Callout, ChipGroup, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { stationOptions } from './stationOptions';
@@ -8,7 +8,7 @@ type StationChoiceProps = { station: string; onChange: (station: string) => void
 
 /** The kitchen station whose tickets a registered printer receives. */
 export function StationChoice({ station, onChange }: StationChoiceProps) {
-  const { data: categories = [], isLoadingError, refetch } = useCategories();
+  const { data: categories = [], isLoadingError, refetch } = useAllCategories();
   return (
     <View style={styles.group}>
       <ChipGroup

@@ -1,6 +1,6 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { receivesKitchenTickets } from '@/printing/server-printers/receivesKitchenTickets';
@@ -16,7 +16,7 @@ export function useStationCard() {
   const { printers } = useThermalPrinters();
   const { data: settings } = useBranchSettings(useCurrentBranchId());
   const registered = usePrinters(useCanSeePrinters());
-  const categories = useCategories();
+  const categories = useAllCategories();
 
   // Of a printer that was deleted nothing comes any more.
   const isThere = (linkedId: string) =>

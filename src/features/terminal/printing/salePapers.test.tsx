@@ -3,7 +3,7 @@ import { found } from '#demo/engine/refusal';
 import { openOrdersAt } from '#demo/flows/orderBook';
 import { queueKitchenTicket } from '#demo/flows/printJobs';
 import { BRANCHES } from '#demo/seed/businesses';
-import { paymentMethodId } from '#demo/seed/catalog';
+import { categoryId, paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { itemId } from '#demo/seed/inventory';
@@ -14,7 +14,7 @@ import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { setClockAhead } from '#tests/setClockAhead';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { categoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
@@ -200,13 +200,47 @@ it.each<[string, (till: Till) => Promise<unknown>, string, boolean]>([
   close();
 });
 
+async function sellCoffeeOffline(till: Till) {
+  act(() => cart().clearOrder());
+  addLine('Espresso', '1990.00');
+  await offline(save)(till);
+}
+
+async function addCoffeeLater(till: Till) {
+  await save(till);
+  await addRound(till);
+}
+
+it.each([
+  ['of a hidden category, sold without a network', sellCoffeeOffline, { isActive: false }, {}],
+  [
+    'whose category moved there later',
+    addCoffeeLater,
+    { printStation: 'COCINA' },
+    { printStation: 'BARRA' },
+  ],
+])('a drink %s comes out at the bar', async (_which, sell, before, since) => {
+  setToastAdapter({ add: () => '' });
+  const { papers, from } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
+  const coffees = found(shift.demo.state.categories.get(categoryId('Cafetería')), 'the coffees');
+  Object.assign(coffees, before);
+  await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
+  await queryClient.fetchQuery(categoriesQuery);
+  Object.assign(coffees, since);
+  const { till, close } = await openTill();
+  await sell(till);
+  await waitFor(() => expect(papers.at(-1)).toContain('Espresso'));
+  expect(from.at(-1)).toBe('barra');
+  close();
+});
+
 it('cooks read on their screen which dishes of a sale without network are on paper', async () => {
   setToastAdapter({ add: () => '' });
   prepareKitchenTickets();
   const { off } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
   off.add('barra');
   await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
-  await queryClient.fetchQuery(activeCategoriesQuery);
+  await queryClient.fetchQuery(categoriesQuery);
   for (const sell of [save, charge]) {
     act(() => cart().clearOrder());
     addLine('Barros Luco', '7900.00');

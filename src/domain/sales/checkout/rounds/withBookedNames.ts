@@ -5,7 +5,8 @@ type Dishes = PrintedOrder['items'];
 
 /**
  * A product may have got another name since the cart was filled. The service tells the kitchen of it under the new
- * one, and the tickets of both must be known as the same. `lines` are those of `sold`.
+ * one, and the tickets of both must be known as the same. Its category may have moved to other cooks, too, which a
+ * device hears later. `lines` are those of `sold`.
  */
 export const withBookedNames = (
   sold: Dishes,
@@ -18,6 +19,6 @@ export const withBookedNames = (
       (item) => item.productId === productId && [null, item.variantId].includes(variantId),
     );
     if (!known) return dish;
-    const { productNameSnapshot, variantNameSnapshot } = known;
-    return { ...dish, productNameSnapshot, variantNameSnapshot };
+    const { productNameSnapshot, variantNameSnapshot, printStation, ticketPriority } = known;
+    return { ...dish, productNameSnapshot, variantNameSnapshot, printStation, ticketPriority };
   });

@@ -1,5 +1,5 @@
 import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
-import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { categoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { activeMenuQuery, menusQuery } from '@/domain/catalog/menus/menuQueries';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
 import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
@@ -60,7 +60,7 @@ export function readingsToSell(client: QueryClient, branchId: string): Reading[]
   const picksOf = ({ id }: Product) => pickCounts[id] ?? 0;
   return [
     { ...reading(onSale), hasPages: true },
-    reading(activeCategoriesQuery),
+    reading(categoriesQuery),
     reading(menusQuery(false)),
     reading(activeMenuQuery(branchId)),
     reading(tablesQuery(branchId)),

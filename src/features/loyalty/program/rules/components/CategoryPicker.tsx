@@ -1,4 +1,4 @@
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { Select } from '@/ui';
 
 type CategoryPickerProps = {
@@ -8,13 +8,15 @@ type CategoryPickerProps = {
 };
 
 export function CategoryPicker({ value, onChange }: CategoryPickerProps) {
-  const { data: categories = [], isLoading } = useCategories();
+  const { data: categories = [], isLoading } = useAllCategories();
+  // A hidden one stays on show where it was chosen before.
+  const offered = categories.filter(({ id, isActive }) => isActive !== false || id === value);
   return (
     <Select
       label="Categoría"
       placeholder={isLoading ? 'Cargando…' : 'Selecciona una categoría'}
       allowClear
-      options={categories.map(({ id, name }) => ({ value: id, label: name }))}
+      options={offered.map(({ id, name }) => ({ value: id, label: name }))}
       value={value || null}
       onChange={(id) => onChange(id ?? '')}
     />

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useProduct } from '@/domain/catalog/products/productQueries';
 import type { LoyaltyRule } from '@/domain/guests/loyalty/types';
 import { Badge, Text } from '@/ui';
@@ -29,7 +29,7 @@ export function RuleTexts({ rule }: { rule: LoyaltyRule }) {
 /** Empty as long as it isn't known. */
 function useTargetName({ productId, categoryId }: LoyaltyRule) {
   const { data: product } = useProduct(productId);
-  const { data: categories } = useCategories();
+  const { data: categories } = useAllCategories();
   return product?.name ?? categories?.find(({ id }) => id === categoryId)?.name ?? '';
 }
 
