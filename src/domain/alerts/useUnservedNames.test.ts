@@ -19,7 +19,7 @@ setPrintHealth({
 it('names a new category from its first product until a screen receives it, where cooks have no paper', async () => {
   setPermissionEnforcement(true);
   const shift = await startTestShift();
-  const { categories, kdsScreens } = shift.demo.state;
+  const { categories, kdsScreens, products } = shift.demo.state;
   const sweets = categories.get(categoryId('Postres'));
   if (!sweets) throw new Error('There are no desserts.');
   categories.set('ices', { ...sweets, id: 'ices', name: 'Helados' });
@@ -44,6 +44,18 @@ it('names a new category from its first product until a screen receives it, wher
   shift.setBranch({ kdsEnabled: true });
   await readAgain();
   await waitFor(() => expect(result.current.names).toEqual(['Helados']));
+
+  // Whoever hides a category goes on selling what is in it, unless that is switched off, too.
+  Object.assign(categories.get('ices') ?? {}, { isActive: false });
+  await readAgain();
+  await waitFor(() => expect(result.current.names).toEqual(['Helados']));
+  const cassata = [...products.values()].find(({ categoryId: id }) => id === 'ices');
+  for (const isActive of [false, true]) {
+    Object.assign(cassata ?? {}, { isActive });
+    await readAgain();
+    await waitFor(() => expect(result.current.names).toEqual(isActive ? ['Helados'] : []));
+  }
+
   [...kdsScreens.values()][0]?.filterCategoryIds.push('ices');
   await readAgain();
   expect(result.current.names).toEqual([]);

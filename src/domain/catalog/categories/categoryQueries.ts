@@ -32,19 +32,18 @@ export const categoriesQuery = queryOptions({
 });
 
 /** For what becomes of the dishes, whether or not anybody sees their category. */
-export const useAllCategories = () => useQuery(categoriesQuery);
+export const useAllCategories = ({ enabled = true, staysOpen = false } = {}) =>
+  useQuery({
+    ...categoriesQuery,
+    enabled,
+    refetchInterval: staysOpen && CATEGORIES_FRESH_MS,
+  });
 
 const activeOnes = (categories: readonly Category[]) =>
   categories.filter(({ isActive }) => isActive !== false);
 
 /** The active ones, as the terminal offers them. */
-export const useCategories = ({ enabled = true, staysOpen = false } = {}) =>
-  useQuery({
-    ...categoriesQuery,
-    select: activeOnes,
-    enabled,
-    refetchInterval: staysOpen && CATEGORIES_FRESH_MS,
-  });
+export const useCategories = () => useQuery({ ...categoriesQuery, select: activeOnes });
 
 const manageableCategoriesQuery = (params: Record<string, string> = {}) =>
   queryOptions({
@@ -52,13 +51,11 @@ const manageableCategoriesQuery = (params: Record<string, string> = {}) =>
     queryFn: ({ signal }) => loadCategories(params, signal),
   });
 
-/**
- * Of these categories the ones that are still active at this moment. While nobody can tell, all are.
- */
-export async function activeCategoryIds(ids: readonly string[]): Promise<string[]> {
-  if (ids.length === 0) return [];
-  const active = await loadCategories({ isActive: 'true' }).catch(() => null);
-  return ids.filter((id) => !active || active.some((category) => category.id === id));
+/** Whether all of these were deleted by this moment. While nobody can tell, they weren't. */
+export async function areDeleted(ids: readonly string[]): Promise<boolean> {
+  if (ids.length === 0) return false;
+  const left = await loadCategories({}).catch(() => null);
+  return left !== null && !left.some(({ id }) => ids.includes(id));
 }
 
 type Manageable = {

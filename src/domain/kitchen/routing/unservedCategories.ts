@@ -7,10 +7,10 @@ type Station = Pick<KdsScreen, 'filterCategoryIds' | 'configJson'>;
  * The categories with products that none of a branch's stations receives: ordered, nobody would cook
  * them. Without stations the kitchen works with paper.
  */
-export function unservedCategories(
-  categories: readonly Category[],
+export function unservedCategories<Some extends Pick<Category, 'id'> & Partial<Category>>(
+  categories: readonly Some[],
   stations: readonly Station[],
-): Category[] {
+): Some[] {
   if (stations.some(({ filterCategoryIds }) => filterCategoryIds.length === 0)) return [];
   const known = new Set(
     stations.flatMap((station) => [...station.filterCategoryIds, ...uncookedCategoryIds(station)]),

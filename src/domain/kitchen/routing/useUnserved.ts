@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { categoriesQuery, useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { categoriesQuery, useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { Category } from '@/domain/catalog/categories/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { activeBranchScreens } from '../screens/activeBranchScreens';
@@ -13,15 +13,7 @@ export const NO_CATEGORY = { id: '', name: 'los productos sin categoría' } as C
 const areFiltered = (stations: readonly KdsScreen[]) =>
   stations.length > 0 && stations.every(({ filterCategoryIds }) => filterCategoryIds.length > 0);
 
-/** Only a station that receives everything shows them. */
-function useHasProductsWithoutCategory(stations: readonly KdsScreen[]) {
-  const enabled = areFiltered(stations);
-  const { data, isLoading } = useAllProducts({ isActive: true }, { enabled });
-  return {
-    hasOthers: enabled && data?.items.some(({ categoryId }) => !categoryId) === true,
-    isLoading,
-  };
-}
+const isHidden = ({ isActive }: Category) => isActive === false;
 
 type Watch = {
   /** For who watches it all day, on any screen. The products without a category are left out: a menu may be long. */
@@ -38,12 +30,30 @@ export function useUnserved(branchId: string, { staysOpen = false }: Watch = {})
     },
   });
   const stations = activeBranchScreens(screens, branchId);
-  const categories = useCategories({ enabled: !staysOpen || areFiltered(stations), staysOpen });
-  const known = categories.data ?? [];
-  const { hasOthers, ...products } = useHasProductsWithoutCategory(staysOpen ? [] : stations);
+  const isFiltered = areFiltered(stations);
+  const categories = useAllCategories({ enabled: !staysOpen || isFiltered, staysOpen });
+  const missed = unservedCategories(categories.data ?? [], stations);
+
+  const needsProducts = staysOpen ? missed.some(isHidden) : isFiltered;
+  const products = useAllProducts({ isActive: true }, { enabled: needsProducts });
+  const onSale = (needsProducts && products.data?.items) || [];
+  // Out of season, people switch off what they hide.
+  const isSold = (category: Category) =>
+    !isHidden(category) || onSale.some(({ categoryId }) => categoryId === category.id);
+  const isDeleted = (id: string) => categories.data?.every((category) => category.id !== id);
+  // Only a station that receives everything shows them, or one that had the category before it was deleted.
+  const hasOthers =
+    !staysOpen &&
+    onSale.some(
+      ({ categoryId: id }) =>
+        !id || (isDeleted(id) && unservedCategories([{ id }], stations).length > 0),
+    );
   return {
     stations,
-    unserved: unservedCategories(hasOthers ? [...known, NO_CATEGORY] : known, stations),
+    unserved: [
+      ...missed.filter(isSold),
+      ...unservedCategories(hasOthers ? [NO_CATEGORY] : [], stations),
+    ],
     isLoading: categories.isLoading || products.isLoading,
   };
 }

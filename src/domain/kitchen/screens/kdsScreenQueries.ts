@@ -11,7 +11,7 @@ import { collectPages } from '@/core/cache/pages';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { activeCategoryIds } from '@/domain/catalog/categories/categoryQueries';
+import { areDeleted } from '@/domain/catalog/categories/categoryQueries';
 import { activeBranchScreens } from './activeBranchScreens';
 import type { KdsScreen, KdsScreenBody } from './types';
 
@@ -75,7 +75,7 @@ export const kdsScreenWrites = (branchId: string) =>
 
 /**
  * The settings travel whole, so they are read first: a colleague may have changed others of them. A
- * station that waits for categories that are gone would receive nothing, so these leave its filter.
+ * station whose categories are all deleted would receive nothing more, so it then receives everything.
  */
 async function fitScreen(
   client: QueryClient,
@@ -86,10 +86,9 @@ async function fitScreen(
   const screens = id ? await readNow(client, screensQuery(branchId)) : [];
   const latest = screens.find((screen) => screen.id === id);
   const categoryIds = input.filterCategoryIds ?? latest?.filterCategoryIds ?? [];
-  const filterCategoryIds = await activeCategoryIds(categoryIds);
   return {
     ...input,
-    ...(filterCategoryIds.length < categoryIds.length && { filterCategoryIds }),
+    ...((await areDeleted(categoryIds)) && { filterCategoryIds: [] }),
     ...(input.configJson && { configJson: { ...latest?.configJson, ...input.configJson } }),
   };
 }

@@ -94,21 +94,26 @@ describe('a station', () => {
     expect(toasts).toMatchObject([{ title: 'Pantalla actualizada' }]);
   });
 
-  it('receives orders again once it is saved after its only category is gone', async () => {
-    const only = categoryId('Bebidas');
-    const category = shift.demo.state.categories.get(only);
-    Object.assign(stored('Barra') ?? {}, { filterCategoryIds: [only] });
-    Object.assign(category ?? {}, { isActive: false });
+  it('keeps hidden and deleted categories, and receives orders again once all of them are deleted', async () => {
+    const { categories } = shift.demo.state;
+    const [drinks, coffees] = [categoryId('Bebidas'), categoryId('Cafetería')];
+    Object.assign(stored('Barra') ?? {}, { filterCategoryIds: [drinks, coffees] });
+    Object.assign(categories.get(drinks) ?? {}, { isActive: false });
+    Object.assign(categories.get(coffees) ?? {}, { deletedAt: 'today' });
     const form = await openForm('Barra');
-
-    // While nobody can tell which categories there are, the filter stays.
-    shift.demo.switches.add({ path: 'categories', answer: { status: 500 } });
     act(() => form.current.submit());
     await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
-    expect(stored('Barra')?.filterCategoryIds).toEqual([only]);
+    expect(stored('Barra')?.filterCategoryIds).toEqual([drinks, coffees]);
 
+    // While nobody can tell which categories there are, the filter stays.
+    Object.assign(categories.get(drinks) ?? {}, { deletedAt: 'today' });
+    shift.demo.switches.add({ path: 'categories', answer: { status: 500 } });
     act(() => form.current.submit());
     await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2));
+    expect(stored('Barra')?.filterCategoryIds).toEqual([drinks, coffees]);
+
+    act(() => form.current.submit());
+    await waitFor(() => expect(onDone).toHaveBeenCalledTimes(3));
     expect(stored('Barra')?.filterCategoryIds).toEqual([]);
   });
 

@@ -14,7 +14,7 @@ export const useScreenConfigForm = (
     writes: kdsScreenWrites(branchId),
     fields: editing ? fromScreen(editing) : emptyScreenForm(branchId),
     read: readScreenForm,
-    // Categories that are gone leave its filter.
+    // Once all of its categories are deleted, it receives orders again.
     savesUnchanged: true,
     onClose,
     texts: { created: 'Pantalla creada', changed: 'Pantalla actualizada' },

@@ -1,13 +1,13 @@
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { Callout, Skeleton, Text, ToggleChips } from '@/ui';
 
 type CategoryFilterProps = { ids: readonly string[]; onToggle: (id: string) => void };
 
 const LABEL = 'Qué productos prepara · sin selección recibe todos';
 
-/** The categories whose products a station makes. */
+/** The categories whose products a station makes, also those that guests and cashiers don't see. */
 export function CategoryFilter({ ids, onToggle }: CategoryFilterProps) {
-  const { data: categories, isLoadingError, refetch } = useCategories();
+  const { data: categories, isLoadingError, refetch } = useAllCategories();
   if (isLoadingError) {
     return (
       <Callout

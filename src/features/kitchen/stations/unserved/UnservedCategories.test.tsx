@@ -27,3 +27,23 @@ it.each([
   expect(screen.queryByText(/^Ninguna pantalla recibe/) !== null).toBe(isTold);
   await shift.end();
 });
+
+it.each([
+  ['goes on where it went before', true],
+  ['is told of like all without a category where nobody received it', false],
+])('what is sold of a deleted category %s', async (_how, isReceived) => {
+  const shift = await startTestShift();
+  const { categories, kdsScreens } = shift.demo.state;
+  const coffees = categoryId('Cafetería');
+  Object.assign(categories.get(coffees) ?? {}, { deletedAt: 'today' });
+  for (const station of kdsScreens.values()) {
+    if (!isReceived)
+      station.filterCategoryIds = station.filterCategoryIds.filter((id) => id !== coffees);
+  }
+  render(<UnservedCategories />, { wrapper: shift.wrapper });
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET products'));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  const notice = screen.queryByText('Ninguna pantalla recibe los productos sin categoría');
+  expect(notice === null).toBe(isReceived);
+  await shift.end();
+});
