@@ -4,14 +4,10 @@ import type { Category } from '@/domain/catalog/categories/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { activeBranchScreens } from '../screens/activeBranchScreens';
 import { useKdsScreens } from '../screens/kdsScreenQueries';
-import type { KdsScreen } from '../screens/types';
-import { unservedCategories } from './unservedCategories';
+import { leavesSomeOut, unservedCategories } from './unservedCategories';
 
 /** Stands for all products without a category, which no station can be told to receive. */
 export const NO_CATEGORY = { id: '', name: 'los productos sin categoría' } as Category;
-
-const areFiltered = (stations: readonly KdsScreen[]) =>
-  stations.length > 0 && stations.every(({ filterCategoryIds }) => filterCategoryIds.length > 0);
 
 const isHidden = ({ isActive }: Category) => isActive === false;
 
@@ -30,7 +26,7 @@ export function useUnserved(branchId: string, { staysOpen = false }: Watch = {})
     },
   });
   const stations = activeBranchScreens(screens, branchId);
-  const isFiltered = areFiltered(stations);
+  const isFiltered = leavesSomeOut(stations);
   const categories = useAllCategories({ enabled: !staysOpen || isFiltered, staysOpen });
   const missed = unservedCategories(categories.data ?? [], stations);
 

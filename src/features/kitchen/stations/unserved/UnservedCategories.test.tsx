@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
-import { render, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { categoryId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
 import { stationId } from '#demo/seed/stations';
@@ -45,5 +46,29 @@ it.each([
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   const notice = screen.queryByText('Ninguna pantalla recibe los productos sin categoría');
   expect(notice === null).toBe(isReceived);
+  await shift.end();
+});
+
+it('what the tables miss is offered to a station with categories, also beside one for all deliveries', async () => {
+  const shift = await startTestShift();
+  pairTestPrinters();
+  const { kdsScreens } = shift.demo.state;
+  const kitchen = found(kdsScreens.get(stationId('Cocina')), 'the kitchen');
+  const deliveries = {
+    ...kitchen,
+    id: 'reparto',
+    name: 'Reparto',
+    filterCategoryIds: [],
+    filterDiningModes: ['DELIVERY' as const],
+  };
+  kdsScreens.set(deliveries.id, deliveries);
+  const all = kitchen.filterCategoryIds;
+  const sweets = categoryId('Postres');
+  kitchen.filterCategoryIds = all.filter((id) => id !== sweets);
+  render(<UnservedCategories screenId={deliveries.id} />, { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByText('Mostrar en Cocina'));
+  await waitFor(() => expect(kitchen.filterCategoryIds).toContain(sweets));
+  expect(deliveries.filterCategoryIds).toEqual([]);
+  await waitFor(() => expect(screen.queryByText(/^Ninguna pantalla recibe/) === null).toBe(true));
   await shift.end();
 });

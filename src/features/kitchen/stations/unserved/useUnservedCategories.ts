@@ -1,7 +1,10 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { uncookedCategoryIds } from '@/domain/kitchen/routing/unservedCategories';
+import {
+  receivesAllCategories,
+  uncookedCategoryIds,
+} from '@/domain/kitchen/routing/unservedCategories';
 import { NO_CATEGORY, useUnserved } from '@/domain/kitchen/routing/useUnserved';
 import { useUpdateKdsScreen } from '@/domain/kitchen/screens/kdsScreenQueries';
 import type { KdsScreen } from '@/domain/kitchen/screens/types';
@@ -10,10 +13,12 @@ export function useUnservedCategories(screenId: string | undefined) {
   const branchId = useCurrentBranchId() ?? '';
   const { stations, unserved, isLoading } = useUnserved(branchId);
   const { mutate, isPending } = useUpdateKdsScreen(branchId);
+  // One that receives all would then lose everything else.
+  const filtered = stations.filter((one) => !receivesAllCategories(one));
   const station =
-    stations.find(({ id }) => id === screenId) ??
-    stations.find(({ type }) => type === 'KITCHEN') ??
-    stations[0];
+    filtered.find(({ id }) => id === screenId) ??
+    filtered.find(({ type }) => type === 'KITCHEN') ??
+    filtered[0];
   const ids = unserved.map(({ id }) => id);
   const receivable = ids.filter((id) => id !== NO_CATEGORY.id);
 
