@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { RESTAURANT } from '#demo/seed/businesses';
+import { categoryId, productId } from '#demo/seed/catalog';
 import { put, type State, type Table } from '#demo/state';
 
 /**
@@ -29,6 +30,9 @@ export type RecordForm = {
   /** What is pressed to save; "Guardar cambios" if missing. */
   save?: readonly string[];
 };
+
+/** Switched off by the office. What names them in a list keeps them, beside what colleagues add to it. */
+export const HIDDEN = { category: categoryId('Cafetería'), product: productId('Espresso') };
 
 export const ignore = () => undefined;
 

@@ -34,7 +34,7 @@ import { ComboGroupSheet } from '@/features/products/combo/ComboGroupSheet';
 import { VariantSheet } from '@/features/products/variants/VariantSheet';
 import { EditProductPage } from '@/features/products/wizard/EditProductPage';
 import { PromotionFormSheet } from '@/features/promotions/form/PromotionFormSheet';
-import { type Field, ignore, type RecordForm, recordIn } from './RecordForm';
+import { type Field, HIDDEN, ignore, type RecordForm, recordIn } from './RecordForm';
 
 const sandwich = productId('Barros Luco');
 const combo = productId('Colación');
@@ -42,7 +42,36 @@ const chips = productId('Papas fritas');
 const shared = variantId('Papas fritas', 'Para compartir');
 const choice = (name: string) => idOf(`choice ${combo} ${name}`);
 
+const entryOf = (id: string) => ({ id: `entry ${id}`, productId: id });
+
 const REWARDS = { discountType: 'PERCENT', discountValue: 10, points: 5 };
+
+const PROMOTION: RecordForm = {
+  name: 'a promotion',
+  record: ({ promotions }) => [...promotions.values()][0],
+  path: 'promotions',
+  fields: {
+    name: ['Nombre*', 'Vecinos', 'Vecinos del barrio'],
+    description: ['Descripción', 'Para quien vive cerca', 'Con carnet'],
+    priority: ['Prioridad', 10, 20],
+    salesChannel: [null, 'BOTH', 'POS'],
+    startsAt: [null, '2025-03-01T15:30:00.000Z', '2025-03-02T15:30:00.000Z'],
+    endsAt: [null, '2031-03-01T15:30:00.000Z', '2031-03-02T15:30:00.000Z'],
+    stackable: [null, false, false],
+    exclusiveGroup: ['Grupo exclusivo', 'barrio', 'vecinos'],
+    conditions: [
+      'Mínimo de orden',
+      { minOrderAmount: 5000, weekdays: [1, 2] },
+      { minOrderAmount: 6000, weekdays: [1, 2] },
+      ['5.000', '6000'],
+    ],
+    // Goes with the conditions: they are one rule.
+    rewards: [null, REWARDS, REWARDS],
+    isActive: ['Promoción activa', true, false],
+  },
+  form: (promotion: Promotion) => <PromotionFormSheet promotion={promotion} onClose={ignore} />,
+  save: ['Vigencia', 'Guardar cambios'],
+};
 
 const PRODUCT = {
   name: ['Barros Luco', 'Barros Jarpa'],
@@ -260,6 +289,7 @@ export const CATALOG_FORMS: readonly RecordForm[] = [
     fields: {
       name: ['Nombre*', 'Once', 'La tarde'],
       isActive: ['Menú activo', true, false],
+      products: [null, [entryOf(HIDDEN.product)], [HIDDEN.product, sandwich].map(entryOf)],
     },
     form: (menu: Menu) => <MenuFormSheet menu={menu} onClose={ignore} />,
     save: ['Guardar datos y continuar'],
@@ -288,30 +318,21 @@ export const CATALOG_FORMS: readonly RecordForm[] = [
       />
     ),
   },
+  PROMOTION,
   {
-    name: 'a promotion',
-    record: ({ promotions }) => [...promotions.values()][0],
-    path: 'promotions',
+    ...PROMOTION,
+    name: 'a promotion for some products',
     fields: {
-      name: ['Nombre*', 'Vecinos', 'Vecinos del barrio'],
-      description: ['Descripción', 'Para quien vive cerca', 'Con carnet'],
-      priority: ['Prioridad', 10, 20],
-      salesChannel: [null, 'BOTH', 'POS'],
-      startsAt: [null, '2025-03-01T15:30:00.000Z', '2025-03-02T15:30:00.000Z'],
-      endsAt: [null, '2031-03-01T15:30:00.000Z', '2031-03-02T15:30:00.000Z'],
-      stackable: [null, false, false],
-      exclusiveGroup: ['Grupo exclusivo', 'barrio', 'vecinos'],
+      ...PROMOTION.fields,
+      type: [null, 'ITEM_DISCOUNT', 'ITEM_DISCOUNT'],
       conditions: [
-        'Mínimo de orden',
-        { minOrderAmount: 5000, weekdays: [1, 2] },
-        { minOrderAmount: 6000, weekdays: [1, 2] },
-        ['5.000', '6000'],
+        null,
+        { categoryIds: [HIDDEN.category], productIds: [HIDDEN.product] },
+        {
+          categoryIds: [HIDDEN.category, categoryId('Postres')],
+          productIds: [HIDDEN.product, sandwich],
+        },
       ],
-      // Goes with the conditions: they are one rule.
-      rewards: [null, REWARDS, REWARDS],
-      isActive: ['Promoción activa', true, false],
     },
-    form: (promotion: Promotion) => <PromotionFormSheet promotion={promotion} onClose={ignore} />,
-    save: ['Vigencia', 'Guardar cambios'],
   },
 ];

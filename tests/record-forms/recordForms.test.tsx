@@ -12,7 +12,7 @@ import { useModifierAssignForm } from '@/features/modifiers/assignment/useModifi
 import { EditProductPage } from '@/features/products/wizard/EditProductPage';
 import { BUSINESS_FORMS } from './businessForms';
 import { CATALOG_FORMS } from './catalogForms';
-import { type Field, ignore, type RecordForm } from './RecordForm';
+import { type Field, HIDDEN, ignore, type RecordForm } from './RecordForm';
 import { ROOM_FORMS } from './roomForms';
 import { STOCK_FORMS } from './stockForms';
 
@@ -33,6 +33,9 @@ expectFailures();
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeAll(async () => {
   shift = await startTestShift();
+  const { categories, products } = shift.demo.state;
+  found(categories.get(HIDDEN.category), 'the category').isActive = false;
+  found(products.get(HIDDEN.product), 'the product').isActive = false;
 });
 afterAll(() => shift.end());
 

@@ -19,7 +19,7 @@ import { ReservationForm } from '@/features/reservations/form/ReservationForm';
 import { ReservationSettingsPage } from '@/features/reservations/settings/ReservationSettingsPage';
 import { TableFormSheet } from '@/features/tables/editing/TableFormSheet';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
-import { ignore, type RecordForm } from './RecordForm';
+import { HIDDEN, ignore, type RecordForm } from './RecordForm';
 
 const ZONE = 'America/Santiago';
 const tomorrowAt = (time: string) =>
@@ -117,7 +117,7 @@ export const ROOM_FORMS: readonly RecordForm[] = [
     fields: {
       name: ['Nombre', 'Barra', 'Barra de la terraza'],
       type: [null, 'BAR', 'CUSTOM'],
-      filterCategoryIds: [null, [categoryId('Cafetería')], [categoryId('Postres')]],
+      filterCategoryIds: [null, [HIDDEN.category], [HIDDEN.category, categoryId('Postres')]],
       filterDiningModes: [null, ['DINE_IN'], ['TAKEAWAY']],
       configJson: [
         'Avisar demora después de (minutos)',
