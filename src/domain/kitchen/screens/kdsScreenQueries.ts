@@ -64,13 +64,14 @@ export const knownKdsScreens = (client: QueryClient, branchId: string) =>
 export const loadKdsScreens = (client: QueryClient, branchId: string) =>
   client.fetchQuery({ ...screensQuery(branchId), retry: false });
 
-export const kdsScreenWrites = (branchId: string) =>
+/** `shown` is the station as it was when people began to change it. */
+export const kdsScreenWrites = (branchId: string, shown?: KdsScreen) =>
   recordWrites<KdsScreen, KdsScreenBody>({
     path: 'kds-screens',
     list: screensQuery(branchId),
     knownBy: ['name', 'type', 'locationId'],
     families: [kdsKeys.screens(branchId)],
-    complete: (input, { client, id }) => fitScreen(client, branchId, id, input),
+    complete: (input, { client, id }) => fitScreen(client, branchId, input, { id, shown }),
   });
 
 /**
@@ -80,22 +81,42 @@ export const kdsScreenWrites = (branchId: string) =>
 async function fitScreen(
   client: QueryClient,
   branchId: string,
-  id: string | undefined,
   input: Partial<KdsScreenBody>,
+  { id, shown }: { id?: string; shown?: KdsScreen },
 ) {
   const screens = id ? await readNow(client, screensQuery(branchId)) : [];
   const latest = screens.find((screen) => screen.id === id);
-  const categoryIds = input.filterCategoryIds ?? latest?.filterCategoryIds ?? [];
+  const chosen = input.filterCategoryIds;
+  const changed = chosen && shown && latest ? besideOthers(chosen, shown, latest) : chosen;
+  const isLeftWithNone = await areDeleted(changed ?? latest?.filterCategoryIds ?? []);
   return {
     ...input,
-    ...((await areDeleted(categoryIds)) && { filterCategoryIds: [] }),
+    ...(changed && { filterCategoryIds: changed }),
+    ...(isLeftWithNone && { filterCategoryIds: [] }),
     ...(input.configJson && { configJson: { ...latest?.configJson, ...input.configJson } }),
   };
 }
 
+type Filter = Pick<KdsScreen, 'filterCategoryIds'>;
+
+/** Of a station's categories, what a colleague has added or taken away since people began to choose stays so. */
+function besideOthers(
+  chosen: string[],
+  { filterCategoryIds: shown }: Filter,
+  { filterCategoryIds: latest }: Filter,
+): string[] {
+  // None stands for all.
+  if (chosen.length === 0) return chosen;
+  if (latest.length === 0) return shown.length > 0 ? latest : chosen;
+  const own = chosen.filter((id) => latest.includes(id) || !shown.includes(id));
+  const others = latest.filter((id) => !shown.includes(id) && !chosen.includes(id));
+  const all = [...own, ...others];
+  return all.length > 0 ? all : chosen;
+}
+
 /** Of `configJson` only the keys to change. */
-export const useUpdateKdsScreen = (branchId: string) =>
-  useMutation(kdsScreenWrites(branchId).change);
+export const useUpdateKdsScreen = (branchId: string, shown?: KdsScreen) =>
+  useMutation(kdsScreenWrites(branchId, shown).change);
 
 export const useDeleteKdsScreen = (branchId: string) =>
   useMutation(kdsScreenWrites(branchId).remove);

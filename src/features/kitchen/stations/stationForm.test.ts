@@ -84,6 +84,26 @@ describe('a station', () => {
     });
   });
 
+  const BAR = ['Bebidas', 'Cafetería', 'Cervezas y copas'];
+  it.each([
+    [
+      'and does without those taken away',
+      ['Bebidas', 'Cafetería', 'Postres'],
+      ['Cafetería', 'Cervezas y copas', 'Acompañamientos'],
+      ['Cafetería', 'Acompañamientos', 'Postres'],
+    ],
+    ['also where these are all', [], [...BAR, 'Postres'], []],
+  ])('keeps the categories that a colleague gives it meanwhile, %s', async (_how, ...lists) => {
+    const [given, chosen, left] = lists.map((names) => names.map((name) => categoryId(name)));
+    const form = await openForm('Barra');
+    expect(form.current.fields.filterCategoryIds).toEqual(BAR.map((name) => categoryId(name)));
+    Object.assign(stored('Barra') ?? {}, { filterCategoryIds: given });
+    act(() => form.current.change({ filterCategoryIds: chosen }));
+    act(() => form.current.submit());
+    await waitFor(() => expect(onDone).toHaveBeenCalled());
+    expect(stored('Barra')?.filterCategoryIds).toEqual(left);
+  });
+
   it('is saved whole before another branch takes over', async () => {
     const form = await openForm('Barra');
     shift.demo.switches.add({ method: 'PATCH', path: 'kds-screens/*', delayMs: 200 });

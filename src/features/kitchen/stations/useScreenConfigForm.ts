@@ -11,7 +11,7 @@ export const useScreenConfigForm = (
 ) =>
   useRecordSheet({
     record: editing,
-    writes: kdsScreenWrites(branchId),
+    writes: kdsScreenWrites(branchId, editing),
     fields: editing ? fromScreen(editing) : emptyScreenForm(branchId),
     read: readScreenForm,
     // Once all of its categories are deleted, it receives orders again.

@@ -12,13 +12,13 @@ import type { KdsScreen } from '@/domain/kitchen/screens/types';
 export function useUnservedCategories(screenId: string | undefined) {
   const branchId = useCurrentBranchId() ?? '';
   const { stations, unserved, isLoading } = useUnserved(branchId);
-  const { mutate, isPending } = useUpdateKdsScreen(branchId);
   // One that receives all would then lose everything else.
   const filtered = stations.filter((one) => !receivesAllCategories(one));
   const station =
     filtered.find(({ id }) => id === screenId) ??
     filtered.find(({ type }) => type === 'KITCHEN') ??
     filtered[0];
+  const { mutate, isPending } = useUpdateKdsScreen(branchId, station);
   const ids = unserved.map(({ id }) => id);
   const receivable = ids.filter((id) => id !== NO_CATEGORY.id);
 
