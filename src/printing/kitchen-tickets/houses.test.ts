@@ -356,6 +356,20 @@ it('waits for the kitchen’s printer where nobody else can print it', async () 
   expect(count(papers)).toBe(BOTH);
 });
 
+it('tells who sells on a phone what no printer gets, as its branch sends nothing to other devices', async () => {
+  shift.setBranch({ relayPrintWhenNoPrinter: false });
+  shift.demo.state.kdsScreens.clear();
+  pairTestPrinters();
+  const { papers } = kitchenTablet(shift.demo, KITCHEN);
+  await sell(0);
+  expect(toasts).toMatchObject([{ title: 'La comanda no sale en papel', timeout: 0 }]);
+  expect(toasts[0]?.description).toContain('1× Cazuela, 1× Pisco sour. Avisá a la cocina.');
+  // The service sends this one itself.
+  await addRound(1);
+  await waitForPapers(papers, BOTH);
+  expect(toasts).toHaveLength(1);
+});
+
 it.each([
   ['stands among the service’s failures', undefined, ['FAILED'], []],
   ['waits here for people while the service can’t hear of it', 503, ['SENT'], ['failed']],

@@ -376,6 +376,18 @@ const phone = situationWith(house([]));
 const branch = (settings: Partial<BranchSettings>, more: Partial<Looks['situation']> = {}) => ({
   situation: { ...here, settings: settings as BranchSettings, ...more },
 });
+/** A phone whose branch sends nothing to other devices. */
+const alone = (
+  facts: House = {},
+  exist: boolean | null = false,
+  settings: Partial<BranchSettings> = {},
+): World => ({
+  situation: situationWith(house([], { queue: 'closed', ...facts }), {
+    settings: settings as BranchSettings,
+  }),
+  screens: { exist },
+  way: 'none',
+});
 const reviews = { requiresReviewBeforeFulfillment: true } as BranchSettings;
 const status = (next: PosOrder['status']) => ({ ...ORDER, status: next });
 const part = { ...sold, rest: ORDER };
@@ -638,7 +650,30 @@ it.each<[string, TicketRecord, World, string[]]>([
     },
     [LATER, 'food, drinks: kitchen, maybe again'],
   ],
-  ['without any printer', sold, { situation: situationWith(house([], { queue: 'closed' })) }, []],
+  ['without any printer', sold, alone(), ['"on no paper"']],
+  [
+    'the same, where nobody knows whether cooks have a screen',
+    sold,
+    alone({}, null),
+    ['"on no paper"'],
+  ],
+  ['the same, where cooks have a screen', sold, alone({}, true), []],
+  ['the same, where no printer is for the kitchen', sold, alone({ assigned: {} }), []],
+  [
+    'the same, where its printer is switched off',
+    sold,
+    alone({ registered: [{ ...KITCHEN, isActive: false }] }),
+    [],
+  ],
+  ['the same, unwanted on paper', sold, alone({}, false, { autoprintKitchenTicket: false }), []],
+  ['the same, without a network', offline, alone(), ['"unreached"', 'comes back']],
+  [
+    'a round without any printer, which the service prints',
+    round,
+    { ...alone(), way: 'whole' },
+    [],
+  ],
+  ['the same, where it prints none', round, alone(), ['"on no paper"']],
   [
     'the same, for somebody who may not see printers',
     sold,

@@ -3,6 +3,7 @@ import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import type { KnownHouse } from '../places/readHouse';
 import { isAway, placesOfDishes, printersHere } from '../places/whereItPrints';
+import { receivesKitchenTickets } from '../server-printers/receivesKitchenTickets';
 import { CUT_OFF } from '../transport/mayBeOnPaper';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
@@ -19,8 +20,8 @@ import {
   WAIT,
   waitLate,
 } from './Step';
-import { seeToQueue } from './seeToQueue';
-import { doublesOf } from './serversPapers';
+import { type Known, seeToQueue } from './seeToQueue';
+import { doublesOf, papersFor, serversTicketOf } from './serversPapers';
 import { isForHere, isWaiting, type QueuedJob, type TicketRecord } from './TicketRecord';
 import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
 import { ageOf, NEWS_MS } from './ticketRecords';
@@ -38,7 +39,7 @@ import { ageOf, NEWS_MS } from './ticketRecords';
  *    for each printer, one for all, or none. Each that says what its printer has to make stays there, and any other is
  *    taken out (`seeToQueue`).
  * 5. What nobody takes from there, or can't print there, comes out here, for somebody to carry; without a printer
- *    here, people are told.
+ *    here, people are told. So they are where the branch sends nothing to other devices.
  * 6. What broke off over a printer is left to people, who can see the paper.
  * 7. Nothing comes out twice without saying so: `ticketIds` name each ticket, and `ticketRecords` says who remembers
  *    what of it. Whoever prints by hand asks `lookForPapers` first, and gets what `whatAPressGives` says.
@@ -130,7 +131,7 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Se
   const house = houseFor(ticket, known);
   const placed = isWanted ? placesOfDishes(contents.order.items, house) : [];
   if (!contents || placed.every(({ place }) => place === null)) {
-    return withoutPrinter(ticket, known, seen, { isWanted });
+    return withoutPrinter(ticket, known, seen, isWanted ? { contents, placed } : null);
   }
   const isOfOtherBranch = placed.some(({ place }) => isAway(place, house));
   const way = isOfOtherBranch ? wayToOtherBranch(ticket, known, seen) : null;
@@ -163,15 +164,16 @@ const afterDivision = (
   isInQueueToo: paper !== undefined || accountId !== undefined,
 });
 
-/** Cooks may have a screen all the same. */
+/** Cooks may have a screen all the same. `paper`: what the branch wants printed of it. */
 function withoutPrinter(
   ticket: TicketRecord,
-  { printers, maySeePrinters }: Looks['situation'],
+  known: Looks['situation'],
   seen: Seen,
-  { isWanted }: { isWanted: boolean },
+  paper: Pick<Known, 'contents' | 'placed'> | null,
 ): Step {
   const { orderId, wanted, isLate } = ticket;
-  if (isWanted) {
+  const { printers, maySeePrinters } = known;
+  if (paper) {
     if (printers.unread) return postpone(ticket, seen, printers.unread);
     if (wanted) return { ...DONE, isNowhere: true };
     // Somebody else will sign in who may send it.
@@ -179,9 +181,37 @@ function withoutPrinter(
   }
   // Of a sale that has arrived as well: the next one may be without a network, and this device has to know by then.
   if (!seen.screens) return { do: 'look', at: 'screens' };
-  const mayExist = seen.screens.exist !== false;
-  if (!orderId) return mayExist ? waitLate(ticket) : WAIT;
+  const { exist } = seen.screens;
+  const mayExist = exist !== false;
+  const isMissed = paper !== null && exist !== true && hasKitchenPrinter(printers);
+  if (!orderId) return mayExist || isMissed ? waitLate(ticket) : WAIT;
+  if (isMissed) return unlessServicePrints(ticket, paper, seen);
   return isLate && mayExist ? { ...DONE, tell: ['arrived', 'pantalla', ticket] } : DONE;
+}
+
+/** Whether cooks read papers, as far as the branch has told. */
+const hasKitchenPrinter = ({ registered, assigned, menu }: KnownHouse) =>
+  registered.some(
+    (one) => one.isActive && receivesKitchenTickets(one, assigned.kitchen, menu?.categories),
+  );
+
+/** The branch lets this device print on no other. What the service queues by itself comes out there all the same. */
+function unlessServicePrints(
+  ticket: TicketRecord,
+  { contents: { order }, placed }: Pick<Known, 'contents' | 'placed'>,
+  { papers, screens }: Seen,
+): Step {
+  const awaited = serversTicketOf(ticket, order, { placed, isHouseKnown: true });
+  // Some services queue all tickets.
+  const of = awaited ?? { ...papersFor(ticket, order.id), dishes: order.items };
+  if (papers === undefined) return { do: 'find', of, mayComeYet: true };
+  const isQueued = ({ id }: { id: string }) =>
+    papers?.some(({ dishes }) => dishes.includes(id)) ?? awaited !== null;
+  const rest = { ...order, items: order.items.filter((dish) => !isQueued(dish)) };
+  if (rest.items.length > 0) {
+    return { ...DONE, tell: ['on no paper', { ...ticket, rest }, screens?.exist === null] };
+  }
+  return ticket.isLate ? { ...DONE, tell: ['arrived', 'impresora', ticket] } : DONE;
 }
 
 /** The printers here stand in another branch. Null where its paper has to come out there all the same: in doubt, too. */
@@ -189,7 +219,7 @@ function wayToOtherBranch(ticket: TicketRecord, known: Looks['situation'], seen:
   const { unread } = known.printers;
   if (unread) return postpone(ticket, seen, unread);
   if (ticket.wanted) return null;
-  const step = withoutPrinter(ticket, known, seen, { isWanted: false });
+  const step = withoutPrinter(ticket, known, seen, null);
   return step.do === 'look' || seen.screens?.exist ? step : null;
 }
 

@@ -10,7 +10,7 @@ import {
 import type { TicketRecord } from './TicketRecord';
 import type { TicketContents } from './ticketParts';
 
-type Known = {
+export type Known = {
   contents: TicketContents;
   placed: readonly Placed[];
   situation: Looks['situation'];

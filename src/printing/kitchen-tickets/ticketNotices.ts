@@ -1,5 +1,6 @@
 import { serviceNow, timeAsSetNow } from '@/core/dates/serviceClock';
 import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
+import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
@@ -160,6 +161,46 @@ export async function withdrawUnreached(ticketId?: string) {
 const isToldApart = ({ state }: QueuedTicket) =>
   state.job.told === 'left' || state.job.told === 'uncertain';
 
+/** The branches whose cooks have a screen, as somebody has said who can't read those. */
+const onScreens = new Set<string | null>();
+onClearUser(() => onScreens.clear());
+
+/** This device has no printer, and may use no other. */
+const onNoPaper = gatherTickets<{ ticket: TicketRecord; mayHaveScreen: boolean }>((all) => {
+  const isAsked = all.some(({ mayHaveScreen }) => mayHaveScreen);
+  const isTold = all.some(({ ticket }) => ticket.isLate);
+  return addToast({
+    title:
+      all.length === 1 ? 'La comanda no sale en papel' : `${all.length} comandas no salen en papel`,
+    description: [
+      `${describeTickets(all.map(({ ticket }) => ticket))}.`,
+      `Avisá a la cocina${isAsked ? ', si no tiene pantalla' : ''}.`,
+      isTold && 'Si ya la avisaste, es la misma.',
+      'Este equipo no tiene impresora, y la sucursal tiene apagado "Imprimir en otro equipo".',
+    ]
+      .filter(Boolean)
+      .join(' '),
+    color: 'warning',
+    timeout: 0,
+    dedupeKey: 'kitchen-on-no-paper',
+    action: isAsked
+      ? {
+          label: 'Tiene pantalla',
+          onPress: () => {
+            for (const { ticket } of all) onScreens.add(ticket.branchId);
+          },
+        }
+      : undefined,
+  });
+});
+
+async function tellOnNoPaper(ticket: TicketRecord, mayHaveScreen: boolean) {
+  if (!mayHaveScreen || !onScreens.has(ticket.branchId)) {
+    onNoPaper.add({ ticket, mayHaveScreen });
+    await withdrawUnreached(ticket.id);
+  } else if (ticket.isLate) await tellArrived('pantalla', ticket);
+}
+
 const tellHeldBack = () =>
   addToast({
     title: 'El pedido espera revisión',
@@ -264,6 +305,7 @@ const NOTICES = {
   arrived: tellArrived,
   left: tellLeft,
   'nothing to cook': tellNothingToCook,
+  'on no paper': tellOnNoPaper,
   outdated: withdrawUnreached,
   'sent before': offerToPrint,
   'stands in': tellOfStandIn,
