@@ -4,6 +4,7 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { createElement } from 'react';
 import { found } from '#demo/engine/refusal';
 import { addPrintJob, queueKitchenTicket } from '#demo/flows/printJobs';
+import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
@@ -19,6 +20,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
+import type { BranchSettings } from '@/domain/branches/types';
 import { categoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { noteDishesLeft } from '@/domain/orders/dishesLeft';
@@ -32,6 +34,7 @@ import {
   useThermalPrinters,
 } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
+import { queuedRounds } from '../print-jobs/queuedRounds';
 import { divideForCooks } from '../station/divideForCooks';
 import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
@@ -116,9 +119,9 @@ async function sell(index: number) {
   await act(() => bringNewTicket({ id: order.id, orderId: order.id }));
 }
 
-async function addRound(index: number) {
+async function addRound(index: number, facts: Partial<Order> = {}) {
   const { order, items } = sale(index);
-  order.items = [...order.items, ...items];
+  Object.assign(order, facts, { items: [...order.items, ...items] });
   queueKitchenTicket(shift.demo, order, items);
   const dishes = { ...order, items } as unknown as PrintedOrder;
   const round = { id: `round of ${order.id}`, orderId: order.id, dishes, roundLabel: 'RONDA' };
@@ -296,6 +299,30 @@ it('does so in a rush, too, though the kitchen printed just before', async () =>
   await sell(4);
   expect(papers.at(-1)).toContain('Cazuela');
   expect(statuses()).not.toContain('PENDING');
+});
+
+it.each<[string, Partial<Order>, Partial<BranchSettings>, string]>([
+  [
+    'a pickup, where only those are printed',
+    { status: 'AWAITING_PICKUP' },
+    { autoprintKitchenTicket: false },
+    BOTH,
+  ],
+  ['a table’s order, where only pickups are printed', {}, { autoprintKitchenTicket: false }, ''],
+  [
+    'what guests have ordered by code, where that is printed by hand',
+    { channel: 'QR' },
+    { qrAutoprintKitchenTicket: false },
+    BOTH,
+  ],
+])('what a till adds to %s', async (_order, facts, settings, expected) => {
+  // What is added to other orders the service prints.
+  queuedRounds.note({ branchId: BRANCHES.center }, true);
+  shift.setBranch({ printKitchenTicketOnCreate: true, ...settings });
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  await addRound(1, facts);
+  expect(count(papers)).toBe(expected);
+  expect(papers.join()).not.toContain('REPETIDA');
 });
 
 it('finds a round in the kitchen’s queue though the first look took too long', async () => {

@@ -15,9 +15,10 @@ import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs } from '../print-jobs/printJobsApi';
 import { isUnreported } from '../print-jobs/reportPaper';
+import { STEP_MS } from '../print-jobs/serversTicket';
 import { PRINTERS_FRESH_MS } from '../server-printers/printerQueries';
 import { type PaperOfDish, papersOfDishes } from './papersOfDishes';
-import { printsByItself } from './printsByItself';
+import { additionPrintsByItself, printsByItself } from './printsByItself';
 import { isWaiting, type TicketRecord } from './TicketRecord';
 import { atTicket, ticketsOfOrder } from './ticketRecords';
 
@@ -56,20 +57,24 @@ export async function lookForPapers(
   const jobs = (read?.list ?? [])
     .filter((job) => job.orderId === orderId && isKitchenJobType(job.type))
     .map((job) => (isOlderThanPrinters(job) ? failWithoutPrinter(job, registered) : job));
-  const kind = order.status === 'AWAITING_PICKUP' ? 'encargo' : 'cuenta';
+  const { status, channel, createdAt } = order;
+  const kind = status === 'AWAITING_PICKUP' ? 'encargo' : 'cuenta';
+  const isUnsure = read === null || !reachesBackTo(createdAt, read) || settings === undefined;
+  const addedAfter = Date.parse(createdAt) + STEP_MS;
+  const added = order.items.filter((dish) => Date.parse(dish.createdAt) > addedAfter);
   // Other devices print without a word to anybody.
-  const mayBeOut =
-    read === null ||
-    !reachesBackTo(order.createdAt, read) ||
-    settings === undefined ||
-    (printsByItself(kind, order.channel, settings) && !waitsForReview(order, settings));
+  const mayBeOut = (id: string) =>
+    isUnsure ||
+    (!waitsForReview(order, settings) &&
+      (printsByItself(kind, channel, settings) ||
+        (added.some((dish) => dish.id === id) && additionPrintsByItself(status, settings))));
   function paperWithout(taken: readonly PrintJob[]): PaperOf {
     const ownNewsOf = (job: PrintJob) =>
       isUnreported(job.id) ? 'out' : taken.includes(job) ? 'missing' : undefined;
     const known = papersOfDishes(order, { tickets, jobs, ownNewsOf, now: serviceNow() });
     return ({ id }) => {
       const paper = known.get(id) ?? 'unknown';
-      return paper === 'unknown' ? (mayBeOut ? 'perhaps' : 'missing') : paper;
+      return paper === 'unknown' ? (mayBeOut(id) ? 'perhaps' : 'missing') : paper;
     };
   }
   return { order, isOld, tickets, jobs, paperOf: paperWithout([]), paperWithout };

@@ -388,6 +388,15 @@ const alone = (
   screens: { exist },
   way: 'none',
 });
+const added = (status: PosOrder['status'], channel: PosOrder['channel'] = 'POS') => ({
+  ...round,
+  dishes: { ...ORDER, status, channel },
+});
+/** The service prints nothing of what is added there. */
+const unqueued = (settings: Partial<BranchSettings>): World => ({
+  ...branch(settings, { order: undefined }),
+  way: 'none',
+});
 const reviews = { requiresReviewBeforeFulfillment: true } as BranchSettings;
 const status = (next: PosOrder['status']) => ({ ...ORDER, status: next });
 const part = { ...sold, rest: ORDER };
@@ -616,6 +625,54 @@ it.each<[string, TicketRecord, World, string[]]>([
     sold,
     branch({ webAutoprintKitchenTicket: false }, { order: { ...ORDER, channel: 'ONLINE' } }),
     [],
+  ],
+  [
+    'added to a pickup, where only those are printed',
+    added('AWAITING_PICKUP'),
+    unqueued({ autoprintKitchenTicket: false }),
+    [LATER, 'food, drinks: kitchen'],
+  ],
+  [
+    'added to a table’s order, where only pickups are printed',
+    added('PREPARING'),
+    unqueued({ autoprintKitchenTicket: false }),
+    [],
+  ],
+  [
+    'added to a pickup, where neither is printed',
+    added('AWAITING_PICKUP'),
+    unqueued({ autoprintKitchenTicket: false, printKitchenTicketOnCreate: false }),
+    [],
+  ],
+  [
+    'added to what guests have ordered by code, which the branch prints by hand',
+    added('PREPARING', 'QR'),
+    unqueued({ qrAutoprintKitchenTicket: false }),
+    [LATER, 'food, drinks: kitchen'],
+  ],
+  [
+    'sold at the till, and has joined such an order',
+    { ...sold, dishes: ORDER, isJoined: true },
+    {
+      ...branch({ qrAutoprintKitchenTicket: false }, { order: { ...ORDER, channel: 'QR' } }),
+      way: 'none',
+    },
+    [LATER, 'food, drinks: kitchen'],
+  ],
+  [
+    'ordered by code, where those are printed by hand',
+    sold,
+    branch({ qrAutoprintKitchenTicket: false }, { order: { ...ORDER, channel: 'QR' } }),
+    [],
+  ],
+  [
+    'the same, asked for',
+    { ...sold, wanted: 'anywhere' },
+    {
+      ...branch({ qrAutoprintKitchenTicket: false }, { order: { ...ORDER, channel: 'QR' } }),
+      way: 'none',
+    },
+    [LATER, 'food, drinks: kitchen'],
   ],
   [
     'the same, late, where cooks have a screen',

@@ -8,7 +8,11 @@ import { CUT_OFF } from '../transport/mayBeOnPaper';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
 import { REPORTED_WITHIN_MS, TRY_AGAIN_MS } from './patience';
-import { printsByItself } from './printsByItself';
+import {
+  additionPrintsByItself,
+  printsByItself,
+  shouldAutoprintForChannel,
+} from './printsByItself';
 import {
   DONE,
   failed,
@@ -21,7 +25,7 @@ import {
   waitLate,
 } from './Step';
 import { type Known, seeToQueue } from './seeToQueue';
-import { doublesOf, papersFor, serversTicketOf } from './serversPapers';
+import { doublesOf, isAdded, papersFor, serversTicketOf } from './serversPapers';
 import { isForHere, isWaiting, type QueuedJob, type TicketRecord } from './TicketRecord';
 import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
 import { ageOf, NEWS_MS } from './ticketRecords';
@@ -124,10 +128,13 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Se
   const { settings, order } = known;
   const contents = ticketContents(ticket, order, known.hasTicket);
   if (wanted && contents?.order.items.length === 0) return { ...DONE, tell: ['nothing to cook'] };
-  const channel = (order ?? dishes)?.channel;
+  const { channel, status } = order ?? dishes ?? {};
   const isWanted =
     contents !== null &&
-    (wanted !== undefined || rest !== undefined || printsByItself(kind, channel, settings));
+    (wanted !== undefined ||
+      rest !== undefined ||
+      printsByItself(kind, channel, settings) ||
+      (isAdded(ticket) && additionPrintsByItself(status, settings)));
   const house = houseFor(ticket, known);
   const placed = isWanted ? placesOfDishes(contents.order.items, house) : [];
   if (!contents || placed.every(({ place }) => place === null)) {
@@ -199,14 +206,16 @@ const hasKitchenPrinter = ({ registered, assigned, menu }: KnownHouse) =>
 function unlessServicePrints(
   ticket: TicketRecord,
   { contents: { order }, placed }: Pick<Known, 'contents' | 'placed'>,
-  { papers, screens }: Seen,
+  { papers, screens, situation }: Seen,
 ): Step {
   const awaited = serversTicketOf(ticket, order, { placed, isHouseKnown: true });
   // Some services queue all tickets.
   const of = awaited ?? { ...papersFor(ticket, order.id), dishes: order.items };
-  if (papers === undefined) return { do: 'find', of, mayComeYet: true };
+  const channel = situation?.order?.channel ?? order.channel;
+  const mayComeYet = shouldAutoprintForChannel(situation?.settings, channel);
+  if (papers === undefined) return { do: 'find', of, mayComeYet };
   const isQueued = ({ id }: { id: string }) =>
-    papers?.some(({ dishes }) => dishes.includes(id)) ?? awaited !== null;
+    papers?.some(({ dishes }) => dishes.includes(id)) ?? (awaited !== null && mayComeYet);
   const rest = { ...order, items: order.items.filter((dish) => !isQueued(dish)) };
   if (rest.items.length > 0) {
     return { ...DONE, tell: ['on no paper', { ...ticket, rest }, screens?.exist === null] };

@@ -190,6 +190,22 @@ it.each<[string, Partial<BranchSettings>, boolean, OrderStatus]>([
   await expectOnPaper(isMarked ? '' : 'Cazuela', isMarked ? 'Cazuela' : '');
 });
 
+it.each([
+  ['unmarked what guests have ordered by code, where that is printed by hand', false],
+  ['marked once a till may have printed what it has added', true],
+])('gives %s', async (_how, isAdded) => {
+  shift.setBranch({ qrAutoprintKitchenTicket: false });
+  Object.assign(order, { channel: 'QR' });
+  if (isAdded) {
+    addRound();
+    const createdAt = new Date(Date.now() + 60_000).toISOString();
+    Object.assign(order.items[1] ?? {}, { createdAt });
+  }
+  pair({ printerId: KITCHEN });
+  await press();
+  await expectOnPaper(isAdded ? '' : 'Cazuela', isAdded ? 'Cazuela, Pisco sour' : '');
+});
+
 it('tells whoever has no printer that the kitchen may have a ticket already, as the paper does', async () => {
   pair();
   switchOn(KITCHEN);

@@ -1,6 +1,6 @@
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
-import type { SalesChannel } from '@/domain/orders/types';
+import type { OrderStatus, SalesChannel } from '@/domain/orders/types';
 
 type Settings = BranchSettings | null | undefined;
 
@@ -23,6 +23,14 @@ export const printsByItself = (
   (channel ?? 'POS') === 'POS'
     ? shouldPrintComandaOnCreate(kind, settings)
     : shouldAutoprintForChannel(settings, channel);
+
+/** The same of what the till adds to an order, whoever has opened that. */
+export const additionPrintsByItself = (
+  status: OrderStatus | null | undefined,
+  settings: Settings,
+): boolean =>
+  shouldPrintComandaOnCreate('cuenta', settings) ||
+  (status === 'AWAITING_PICKUP' && shouldPrintComandaOnCreate('encargo', settings));
 
 export const shouldPrintComandaOnCreate = (kind: SaleKind, settings: Settings): boolean =>
   isSwitchedOn(

@@ -1,3 +1,4 @@
+import { shouldAutoprintForChannel } from './printsByItself';
 import type { Looks, Seen, Step } from './Step';
 import {
   isPaperOf,
@@ -32,13 +33,16 @@ export function seeToQueue(
   const { queuesRounds, hasQueuedRounds } = situation;
   const isRound = awaited?.isRound === true;
   const hasKitchen = settings === undefined || Boolean(printers.assigned.kitchen);
-  const isExpected = hasKitchen && (hasQueuedRounds || !isRound);
+  // What joins an account was sold at the till, and the service goes by the account.
+  const channel = situation.order?.channel ?? contents.order.channel;
+  const mayComeYet = shouldAutoprintForChannel(settings, channel);
+  const isExpected = mayComeYet && hasKitchen && (hasQueuedRounds || !isRound);
   // Should one come after all, it is taken back, and says so itself where its station is faster.
   const hasNone = (isRound && !queuesRounds) || (!isExpected && found?.length === 0);
   if (!awaited || hasNone) return { placed, awaited, mayFollow: dishes };
   // Whoever wants a paper of their own stands beside the printer.
   const isWanted = ticket.wanted !== undefined;
-  if (found === undefined) return { do: 'find', of: awaited, mayComeYet: !isWanted };
+  if (found === undefined) return { do: 'find', of: awaited, mayComeYet: mayComeYet && !isWanted };
   if (found === null) return { placed, awaited, papers: null, mayFollow: dishes };
   const papers = found.filter((paper) => paper.dishes.some((id) => dishes.includes(id)));
   // Guests may have given some of it back since.

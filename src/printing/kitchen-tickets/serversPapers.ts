@@ -65,7 +65,7 @@ export function serversTicketOf(
 }
 
 /** Whether its order was there before. */
-const isAdded = ({ roundLabel, isJoined }: TicketRecord) =>
+export const isAdded = ({ roundLabel, isJoined }: TicketRecord) =>
   Boolean(roundLabel) || isJoined === true;
 
 const timeOf = (noted: string) => Date.parse(asSetNow(noted));
