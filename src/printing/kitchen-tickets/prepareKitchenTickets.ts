@@ -26,5 +26,5 @@ export function prepareKitchenTickets() {
   );
   setPaperRecord(dishesOnPaper);
   aroundSendingOn(sendOnWithTicket);
-  setPrintFromNotice(async (orderId) => (await import('./printByHand')).printByHand({ orderId }));
+  setPrintFromNotice(async (order) => (await import('./printByHand')).printByHand(order));
 }

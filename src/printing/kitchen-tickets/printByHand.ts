@@ -15,6 +15,7 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 import { resolvePrintJob } from '../print-jobs/printJobsApi';
 import { bringFailedTicket, bringTicket } from './bringTicket';
 import { type FoundPapers, lookForPapers } from './lookForPapers';
+import { withdrawEntered } from './offerToPrint';
 import { listsDish } from './papersOfDishes';
 import { replaceUnprinted } from './replaceUnprinted';
 import { paperDish, type QueuedTicket, type Ticket } from './TicketRecord';
@@ -28,6 +29,8 @@ type Wanted = {
   tableLabel?: string | null;
   /** Also what the kitchen has: whoever wants that has read so. */
   isAgain?: boolean;
+  /** A colleague may have printed it, too, without a word to the service. */
+  mayBeOut?: boolean;
 };
 
 /** For people who want the kitchen tickets of an order on paper. Reports its failures itself. */
@@ -44,7 +47,7 @@ export const printByHand = (wanted: Wanted): Promise<void> =>
 const branchOf = () => useCurrentUserStore.getState().activeBranchId;
 
 async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
-  const { orderId, tableLabel, isAgain = false } = wanted;
+  const { orderId, tableLabel, isAgain = false, mayBeOut = false } = wanted;
   const { order, isOld, paperOf } = found;
   const { items } = order;
   const given =
@@ -56,6 +59,7 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
     return answer(given.as, wanted, found);
   }
 
+  const repeated = given.repeated ?? (mayBeOut ? 'perhaps' : undefined);
   const isPart = given.dishes.length < items.length;
   const replaced = await replaceUnprinted(found);
   if (!replaced) return print(wanted, await lookForPapers(orderId, branchOf()));
@@ -65,7 +69,7 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
     orderId,
     tableLabel,
     wanted: 'anywhere',
-    repeated: given.repeated,
+    repeated,
     ...((isPart || isOld) && { rest: { ...order, items: [...given.dishes] } }),
     ...(isPart && { roundLabel: KITCHEN_ROUND_LABEL }),
   });
@@ -77,6 +81,7 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   // What went wrong they have read.
   if (!isSettled) return;
   hapticSuccess();
+  withdrawEntered(orderId);
   void replaced.discardFailed();
   if (!isAgain) {
     const { first, isTwice } = await yieldToColleague(queued, found.jobs);
@@ -85,8 +90,8 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   }
   if (isPart) {
     const printAll = () => void printByHand({ ...wanted, isAgain: true });
-    addToast(onlyTheRest(printersOf(queued), given.repeated, printAll));
-  } else tellQueued(queued, given.repeated);
+    addToast(onlyTheRest(printersOf(queued), repeated, printAll));
+  } else tellQueued(queued, repeated);
 }
 
 /** What had failed of an order that is on paper is offered to nobody any more. */

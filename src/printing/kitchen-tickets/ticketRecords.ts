@@ -212,6 +212,10 @@ export const openTickets = async (): Promise<TicketRecord[]> =>
 export const ticketsOfOrder = async (orderId: string): Promise<TicketRecord[]> =>
   (await allTickets()).filter((ticket) => ticket.orderId === orderId);
 
+/** Whether somebody has asked for a ticket on this device since yesterday. */
+export const hasPrintedByHand = async (branchId: string | null): Promise<boolean> =>
+  (await allTickets()).some((ticket) => ticket.wanted && ticket.branchId === branchId);
+
 /** For a start of the app, which shows what an earlier one has left. Answers what isn't done yet. */
 export async function recallTickets(): Promise<TicketRecord[]> {
   await forgetOldTickets();

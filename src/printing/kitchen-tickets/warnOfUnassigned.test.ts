@@ -6,10 +6,13 @@ import { printerId } from '#demo/seed/printers';
 import { put } from '#demo/state';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
-import { setToastAdapter } from '@/core/notices/addToast';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
+import type { BranchSettings } from '@/domain/branches/types';
 import { pause } from '../transport/pause';
+import { setPrintFromNotice } from './offerToPrint';
+import { oweTicket, settleTicket } from './ticketRecords';
 import { warnOfUnassigned } from './warnOfUnassigned';
 
 jest.mock('../transport/pause', () => ({ pause: jest.fn() }));
@@ -65,5 +68,49 @@ it('says once that web orders which enter by themselves have no printer, and lea
   await Promise.all([finishLook(`unassigned ${divided.id}`), arrive(order?.id)]);
   await arrive(another?.id);
   expect(actions).toEqual(['Elegir impresora']);
+  await end();
+});
+
+const BY_HAND: Partial<BranchSettings> = { autoprintKitchenTicket: false };
+
+it.each<[string, string, Partial<BranchSettings>, 'screen' | 'none', boolean]>([
+  ['where all tickets are printed by hand', 'duena', BY_HAND, 'none', true],
+  ['where only those of guests are', 'duena', { qrAutoprintKitchenTicket: false }, 'none', true],
+  ['unless cooks have a screen', 'duena', BY_HAND, 'screen', false],
+  ['unless its cashier can’t know of a screen', 'caja', BY_HAND, 'none', false],
+  ['where its cashier has printed by hand before', 'caja', BY_HAND, 'none', true],
+])('offers to print what guests have ordered and nobody has accepted, %s', async (...row) => {
+  const [where, who, settings, screens, isOffered] = row;
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({
+    add: (toast) => String(toasts.push(toast)),
+    isShown: (id) => Number(id) <= toasts.length,
+  });
+  const printed: unknown[] = [];
+  setPrintFromNotice((order) => printed.push(order));
+  const { demo, setBranch, end } = await startTestShift(`${who}@boldo.test`);
+  const defaultKitchenPrinterId = printerId('Cocina');
+  setBranch({ qrConfirmMode: 'AUTO', kdsEnabled: true, defaultKitchenPrinterId, ...settings });
+  if (screens === 'none') demo.state.kdsScreens.clear();
+  if (where.endsWith('before')) {
+    await settleTicket(await oweTicket({ id: 'earlier', orderId: 'earlier', wanted: 'anywhere' }));
+  }
+  const order = () =>
+    placeOnlineOrder(demo, { channel: 'QR', table: 'T1', items: [{ product: 'Pisco sour' }] });
+  const [first, second] = [order(), order()];
+  await warnOfUnassigned(first.id);
+  await warnOfUnassigned(second.id);
+  expect(toasts.map(({ title, timeout }) => [title, timeout])).toEqual(
+    isOffered
+      ? [
+          ['Entró un pedido: su comanda se imprime a mano', 0],
+          ['Entraron 2 pedidos: sus comandas se imprimen a mano', 0],
+        ]
+      : [],
+  );
+  toasts.at(-1)?.action?.onPress();
+  await pause(0);
+  const ids = [first, second].map(({ convertedToPosOrderId }) => convertedToPosOrderId);
+  expect(printed).toMatchObject(isOffered ? ids.map((orderId) => ({ orderId })) : []);
   await end();
 });

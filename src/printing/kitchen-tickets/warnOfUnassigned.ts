@@ -4,13 +4,15 @@ import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { lookOnceBack } from '@/core/writes/lookLater';
+import type { BranchSettings } from '@/domain/branches/types';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { itemName } from '../documents/printedNames';
-import { readHouse } from '../places/readHouse';
+import { hasScreens } from '../places/hasScreens';
+import { type KnownHouse, readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
 import { activePrinter, printersHere } from '../places/whereItPrints';
 import { isKitchenJobType, isKitchenModel } from '../print-jobs/jobTypes';
@@ -18,9 +20,13 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs } from '../print-jobs/printJobsApi';
 import { nameOnPaper } from '../print-jobs/serversTicket';
 import { pause } from '../transport/pause';
+import { lookForPapers } from './lookForPapers';
+import { offerEntered } from './offerToPrint';
 import { shouldAutoprintForChannel } from './printsByItself';
+import { hasPrintedByHand } from './ticketRecords';
+import { whatAPressGives } from './whatAPressGives';
 
-/** Stations look every 15 seconds. */
+/** Stations look every 15 seconds. People who print by hand have read of the order by then. */
 const TAKEN_BY_MS = 20_000;
 
 /** One notice for each branch: whoever does without paper needs no other. */
@@ -28,38 +34,71 @@ const warned = new Set<string | null>();
 
 /**
  * What a branch accepts by itself is queued for the printer that it has chosen for its kitchen tickets. Without one,
- * some services go by the stations of its dishes. What no device prints then, nobody would know of.
+ * some services go by the stations of its dishes. What no device prints then, nobody would know of. Nor would anybody
+ * of what is printed by hand there.
  */
 export async function warnOfUnassigned(onlineOrderId: string) {
   const { activeBranchId: branchId, user } = useCurrentUserStore.getState();
-  if (warned.has(branchId)) return;
   const [order, settings, house] = await Promise.all([
     fetchOnlineOrder(onlineOrderId),
     settingsAt(branchId),
     readHouse(branchId),
   ]);
-  const hasPrinters = house.registered.length + printersHere(house).length > 0;
-  const isWanted = settings && shouldAutoprintForChannel(settings, order.channel);
-  // The one that was chosen may be gone.
-  const isAssigned = activePrinter(house, house.assigned.kitchen) || house.unread;
+  const saleId = order.convertedToPosOrderId;
   // What somebody has accepted comes out at their device, and so does what somebody has reviewed.
   const isUnseen =
-    order.convertedToPosOrderId &&
+    saleId &&
     settings &&
     wouldAutoAccept(order, settings, serviceNow()) &&
     !waitsForReview({ status: order.posOrderStatus }, settings);
   const isElsewhere = order.branchId && order.branchId !== branchId;
-  if (!isUnseen || !isWanted || !hasPrinters || isAssigned || isElsewhere) return;
+  if (!isUnseen || isElsewhere) return;
+  const isByHand = !shouldAutoprintForChannel(settings, order.channel);
+  const isSpared = isByHand
+    ? !mayPrint(house, branchId) || !(await isKitchenOnPaper(branchId, settings))
+    : warned.has(branchId) || !hasPrinters(house) || isAssigned(house);
+  if (isSpared) return;
   await pause(TAKEN_BY_MS);
   const look = async () => {
     const now = useCurrentUserStore.getState();
-    const isLeft = now.activeBranchId !== branchId || now.user?.id !== user?.id;
-    return isLeft || (await isSeenTo(onlineOrderId, branchId)) ? null : () => tell(branchId);
+    if (now.activeBranchId !== branchId || now.user?.id !== user?.id) return null;
+    if (isByHand) return lookForUnprinted(saleId, branchId, order.tableCode);
+    return (await isSeenTo(onlineOrderId, branchId)) ? null : () => tell(branchId);
   };
   await look().then(
     (say) => say?.(),
     () => lookOnceBack(`unassigned ${onlineOrderId}`, look),
   );
+}
+
+const hasPrinters = (house: KnownHouse) => house.registered.length + printersHere(house).length > 0;
+
+/** The one that was chosen may be gone. */
+const isAssigned = (house: KnownHouse) =>
+  activePrinter(house, house.assigned.kitchen) !== null || house.unread !== undefined;
+
+const mayPrint = (house: KnownHouse, branchId: string | null) =>
+  hasPermission(
+    useCurrentUserStore.getState().permissions,
+    'POS_REPRINT_KITCHEN_TICKET',
+    branchId,
+  ) &&
+  (printersHere(house).length > 0 || (house.queue !== 'closed' && hasPrinters(house)));
+
+/** For who can't read the screens, what people have printed here tells. */
+async function isKitchenOnPaper(branchId: string | null, settings: BranchSettings) {
+  const hasScreen = await hasScreens(branchId, settings);
+  return hasScreen === false || (hasScreen === null && (await hasPrintedByHand(branchId)));
+}
+
+async function lookForUnprinted(
+  saleId: string,
+  branchId: string | null,
+  tableLabel?: string | null,
+) {
+  const { order, paperOf } = await lookForPapers(saleId, branchId);
+  if (whatAPressGives(order.items, paperOf, order.status).give === 'answer') return null;
+  return () => offerEntered({ id: saleId, rest: order, tableLabel });
 }
 
 /** Whether some device has taken each of its dishes from the queue. If one doesn't come out there, people hear of it. */
