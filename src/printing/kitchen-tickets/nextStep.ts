@@ -3,16 +3,11 @@ import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import type { KnownHouse } from '../places/readHouse';
 import { isAway, placesOfDishes, printersHere } from '../places/whereItPrints';
-import { receivesKitchenTickets } from '../server-printers/receivesKitchenTickets';
 import { CUT_OFF } from '../transport/mayBeOnPaper';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
 import { REPORTED_WITHIN_MS, TRY_AGAIN_MS } from './patience';
-import {
-  additionPrintsByItself,
-  printsByItself,
-  shouldAutoprintForChannel,
-} from './printsByItself';
+import { additionPrintsByItself, printsByItself } from './printsByItself';
 import {
   DONE,
   failed,
@@ -24,11 +19,12 @@ import {
   WAIT,
   waitLate,
 } from './Step';
-import { type Known, seeToQueue } from './seeToQueue';
-import { doublesOf, isAdded, papersFor, serversTicketOf } from './serversPapers';
+import { seeToQueue } from './seeToQueue';
+import { doublesOf, isAdded } from './serversPapers';
 import { isForHere, isWaiting, type QueuedJob, type TicketRecord } from './TicketRecord';
 import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
 import { ageOf, NEWS_MS } from './ticketRecords';
+import { withoutPrinter } from './withoutPrinter';
 
 /*
  * The way of a kitchen ticket, from "Guardar" to the paper:
@@ -170,58 +166,6 @@ const afterDivision = (
   repeated,
   isInQueueToo: paper !== undefined || accountId !== undefined,
 });
-
-/** Cooks may have a screen all the same. `paper`: what the branch wants printed of it. */
-function withoutPrinter(
-  ticket: TicketRecord,
-  known: Looks['situation'],
-  seen: Seen,
-  paper: Pick<Known, 'contents' | 'placed'> | null,
-): Step {
-  const { orderId, wanted, isLate } = ticket;
-  const { printers, maySeePrinters } = known;
-  if (paper) {
-    if (printers.unread) return postpone(ticket, seen, printers.unread);
-    if (wanted) return { ...DONE, isNowhere: true };
-    // Somebody else will sign in who may send it.
-    if (!maySeePrinters) return WAIT;
-  }
-  // Of a sale that has arrived as well: the next one may be without a network, and this device has to know by then.
-  if (!seen.screens) return { do: 'look', at: 'screens' };
-  const { exist } = seen.screens;
-  const mayExist = exist !== false;
-  const isMissed = paper !== null && exist !== true && hasKitchenPrinter(printers);
-  if (!orderId) return mayExist || isMissed ? waitLate(ticket) : WAIT;
-  if (isMissed) return unlessServicePrints(ticket, paper, seen);
-  return isLate && mayExist ? { ...DONE, tell: ['arrived', 'pantalla', ticket] } : DONE;
-}
-
-/** Whether cooks read papers, as far as the branch has told. */
-const hasKitchenPrinter = ({ registered, assigned, menu }: KnownHouse) =>
-  registered.some(
-    (one) => one.isActive && receivesKitchenTickets(one, assigned.kitchen, menu?.categories),
-  );
-
-/** The branch lets this device print on no other. What the service queues by itself comes out there all the same. */
-function unlessServicePrints(
-  ticket: TicketRecord,
-  { contents: { order }, placed }: Pick<Known, 'contents' | 'placed'>,
-  { papers, screens, situation }: Seen,
-): Step {
-  const awaited = serversTicketOf(ticket, order, { placed, isHouseKnown: true });
-  // Some services queue all tickets.
-  const of = awaited ?? { ...papersFor(ticket, order.id), dishes: order.items };
-  const channel = situation?.order?.channel ?? order.channel;
-  const mayComeYet = shouldAutoprintForChannel(situation?.settings, channel);
-  if (papers === undefined) return { do: 'find', of, mayComeYet };
-  const isQueued = ({ id }: { id: string }) =>
-    papers?.some(({ dishes }) => dishes.includes(id)) ?? (awaited !== null && mayComeYet);
-  const rest = { ...order, items: order.items.filter((dish) => !isQueued(dish)) };
-  if (rest.items.length > 0) {
-    return { ...DONE, tell: ['on no paper', { ...ticket, rest }, screens?.exist === null] };
-  }
-  return ticket.isLate ? { ...DONE, tell: ['arrived', 'impresora', ticket] } : DONE;
-}
 
 /** The printers here stand in another branch. Null where its paper has to come out there all the same: in doubt, too. */
 function wayToOtherBranch(ticket: TicketRecord, known: Looks['situation'], seen: Seen) {
