@@ -21,6 +21,8 @@ import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useZoneHere } from '@/domain/branches/branchZone';
+import { SlotList } from './availability/components/SlotList';
+import { useAvailabilityCheck } from './availability/useAvailabilityCheck';
 import { ReservationFormSheet } from './ReservationFormSheet';
 // The sheet loads it on demand, which may take longer than a test waits.
 import './form/ReservationForm';
@@ -190,4 +192,24 @@ test('late in the evening a new reservation starts at the next time that is offe
   const [, tomorrow] = within(screen.getByLabelText('Fecha')).getAllByRole('button');
   if (tomorrow) fireEvent.press(tomorrow);
   expect(button('20:00')).toBeSelected();
+});
+
+const Slots = () => <SlotList check={useAvailabilityCheck()} />;
+
+test('a branch without a table in service says so, instead of blaming the hour', async () => {
+  const none = 'Todavía no hay mesas configuradas en esta sucursal.';
+  for (const table of shift.demo.state.tables.values()) table.isActive = false;
+  await open({});
+  expect(await screen.findByText(none)).toBeVisible();
+  screen.unmount();
+
+  render(<Slots />, { wrapper: shift.wrapper });
+  expect(await screen.findByText(none)).toBeVisible();
+  screen.unmount();
+
+  shift.setBranch({ reservationsEnabled: false });
+  queryClient.clear();
+  await open({});
+  expect(await screen.findByText(/^Las reservas están apagadas/)).toBeVisible();
+  expect(screen.queryByText(none)).toBeNull();
 });

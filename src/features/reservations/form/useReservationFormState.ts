@@ -9,6 +9,7 @@ import { useReservationSettings } from '@/domain/room/reservations/reservationQu
 import { clampPartySize } from '@/domain/room/reservations/reservationSlots';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { addMinutes, durationMinutes, isoToWallParts } from '@/domain/room/reservations/wallClock';
+import { useMissingTables } from '../useMissingTables';
 import { partySizeProblem, smallestLimit } from './partyLimits';
 import { buildDurationOptions, buildTimeOptions, startAtTime } from './reservationTimes';
 import { useManageReservation } from './useManageReservation';
@@ -43,6 +44,7 @@ export function useReservationFormState({
   const [now, setNow] = useState(serviceNow);
   const today = isoDateInTz(now, zone);
   const { data: settings } = useReservationSettings();
+  const missingTables = useMissingTables();
   const saving = useManageReservation(reservation);
 
   const { startAt: givenStart, endAt: givenEnd } = reservation ?? {
@@ -86,11 +88,11 @@ export function useReservationFormState({
   const partyProblem = partySizeProblem(partySize, maxPartySize, largestParty);
   const isTimeOffered = isOffered(time);
   const canSubmit = values !== undefined && !partyProblem && !saving.isPending && isTimeOffered;
-  // The server refuses it then, and gives no reason.
-  const offProblem =
+  // The server refuses it then, and gives no reason, or a wrong one.
+  const branchProblem =
     settings?.reservationsEnabled === false
       ? 'Las reservas están apagadas en esta sucursal. Se prenden en Configuración de reservas.'
-      : undefined;
+      : missingTables;
   // Without any time to choose from, the form says so in their place.
   const timeProblem =
     isTimeOffered || timeOptions.length === 0 ? undefined : 'Elegí la hora de inicio.';
@@ -117,9 +119,9 @@ export function useReservationFormState({
     timeOptions,
     durationOptions: buildDurationOptions(settings?.reservationSlotDurationMinutes),
     textProblems,
-    error: offProblem ?? partyProblem ?? problem ?? timeProblem,
+    error: branchProblem ?? partyProblem ?? problem ?? timeProblem,
     /** Nobody has done anything wrong yet: the name is still to come. */
-    isReminder: !offProblem && !partyProblem && fields.customerName === '',
+    isReminder: !branchProblem && !partyProblem && fields.customerName === '',
     canSubmit,
     isPending: saving.isPending,
     submit: () => void submit(),

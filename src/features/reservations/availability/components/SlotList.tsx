@@ -6,12 +6,14 @@ import { pageState } from '@/shell/pages/pageQuery';
 import { Button, Segmented, StateView, Text } from '@/ui';
 import { EvenColumns } from '@/ui/layout/EvenColumns';
 import { colors, space } from '@/ui/tokens';
+import { useMissingTables } from '../../useMissingTables';
 import type { AvailabilityCheck } from '../useAvailabilityCheck';
 import { SLOT_WIDTH, SlotTile } from './SlotTile';
 
 export function SlotList({ check }: { check: AvailabilityCheck }) {
   const { query, isOff, resumen } = check;
   const canManage = useCan(PERMISSIONS.RESERVATION_MANAGE_AVAILABILITY);
+  const missingTables = useMissingTables();
   const state = pageState(query);
   return (
     <StateView
@@ -19,11 +21,12 @@ export function SlotList({ check }: { check: AvailabilityCheck }) {
       error={state === 'failed'}
       errorLabel="No se pudo cargar la disponibilidad."
       onRetry={() => void query.refetch()}
-      empty={resumen.total === 0}
+      empty={resumen.total === 0 || (missingTables !== undefined && resumen.libres === 0)}
       emptyLabel={
         isOff
           ? 'Las reservas están apagadas en esta sucursal, así que no se generan turnos.'
-          : 'Sin turnos para esta fecha. El local no abre ese día, o todavía no tiene horarios cargados.'
+          : (missingTables ??
+            'Sin turnos para esta fecha. El local no abre ese día, o todavía no tiene horarios cargados.')
       }
       emptyAction={
         isOff && canManage ? (
