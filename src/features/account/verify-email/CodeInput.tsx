@@ -32,7 +32,8 @@ export function CodeInput({
   /** Pasted codes come with blanks and hyphens, so the field itself must not cut them. */
   function keepDigits(text: string) {
     const digits = text.replace(/\D/g, '').slice(0, length);
-    if (digits !== value) onChange(digits);
+    // A code that nobody could check is tried again by typing or pasting it once more.
+    if (digits !== value || invalid) onChange(digits);
   }
 
   return (
