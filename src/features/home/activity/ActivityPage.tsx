@@ -1,15 +1,15 @@
 import Activity from 'lucide-react-native/icons/activity';
 import { StyleSheet, View } from 'react-native';
 import { PlainPage } from '@/shell/pages/PlainPage';
+import { usePull } from '@/shell/pages/pageQuery';
 import { StateView } from '@/ui';
-import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
 import { space } from '@/ui/tokens';
 import { ActivityRow } from './components/ActivityRow';
 import { useActivityFeed } from './useActivityFeed';
 
 export function ActivityPage() {
   const { events, isPending, isError, refetch } = useActivityFeed();
-  const pulling = usePulledRefresh(refetch);
+  const pulling = usePull({ refetch });
   return (
     <PlainPage title="Actividad" description="Lo que pasa hoy" pulling={pulling}>
       <StateView

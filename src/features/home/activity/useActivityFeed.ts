@@ -3,6 +3,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { useHomeSummary } from '@/domain/reports/homeSummaryQuery';
+import { readTogether } from '@/shell/pages/pageQuery';
 import { useUncheckedClosings } from '../useUncheckedClosings';
 import { buildActivity } from './activityEvents';
 
@@ -21,6 +22,6 @@ export function useActivityFeed() {
     isPending: summary.isPending || isAwaited,
     isError: summary.isLoadingError,
     isRefetching: summary.isRefetching || online.isRefetching,
-    refetch: () => Promise.all([summary.refetch(), canOnline && online.refetch()]),
+    refetch: readTogether(summary, ...(canOnline ? [online] : [])).refetch,
   };
 }

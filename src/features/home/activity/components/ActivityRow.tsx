@@ -1,11 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { formatShortDateTime, formatTime, isoDateInTz, todayIso } from '@/core/dates/dates';
+import { LOCALE } from '@/core/config/constants';
+import { formatShortDateTime, formatTime, isoDateInTz, todayIsoInTz } from '@/core/dates/dates';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import type { ActivityEvent } from '../activityEvents';
 
 export function ActivityRow({ event }: { event: ActivityEvent }) {
   const { at, title, subtitle, amount, icon: Glyph, tint } = event;
+  const zone = useZoneHere();
   return (
     <View style={styles.row}>
       <View style={[styles.disc, { backgroundColor: withAlpha(tint, 0.16) }]}>
@@ -25,7 +28,7 @@ export function ActivityRow({ event }: { event: ActivityEvent }) {
       <View style={styles.end}>
         {amount ? <Text style={[styles.strong, tabularNums]}>{amount}</Text> : null}
         <Text variant="caption" tone="faint" style={[styles.time, tabularNums]}>
-          {timeText(at)}
+          {timeText(at, zone)}
         </Text>
       </View>
     </View>
@@ -33,8 +36,10 @@ export function ActivityRow({ event }: { event: ActivityEvent }) {
 }
 
 /** Closings and web orders may be from days ago. */
-const timeText = (at: string) =>
-  isoDateInTz(at) === todayIso() ? formatTime(at) : formatShortDateTime(at);
+const timeText = (at: string, zone: string) =>
+  isoDateInTz(at, zone) === todayIsoInTz(zone)
+    ? formatTime(at, LOCALE, zone)
+    : formatShortDateTime(at, zone);
 
 const styles = StyleSheet.create({
   row: {
