@@ -62,6 +62,20 @@ test.each(['branches/*', 'auth/me/workspaces'])(
   },
 );
 
+test('who comes back during an outage finds the day at once, though nobody has read its branch', async () => {
+  const { switches, state } = shift.demo;
+  state.branches.delete(BRANCHES.beach);
+  const paths = ['branches/*', 'auth/me/workspaces'];
+  for (const path of paths) switches.add({ path, answer: { status: 422 } });
+  const first = renderHook(() => useHomeDashboard(), { wrapper: shift.wrapper });
+  await waitFor(() => expect(first.result.current.isPending).toBe(false));
+  expect(first.result.current.branch.name).toBeNull();
+  first.unmount();
+
+  for (const path of paths) switches.add({ path, lose: 'silence' });
+  expect(openHome().current.isPending).toBe(false);
+});
+
 test('a branch without an address is led back to its set-up, though it has a menu', async () => {
   const branch = shift.demo.state.branches.get(BRANCHES.center);
   Object.assign(branch ?? {}, { address: undefined, setupCompletedAt: null });

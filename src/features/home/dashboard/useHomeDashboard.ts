@@ -68,11 +68,15 @@ export function useHomeDashboard() {
 }
 
 function useBranchNow(branchId: string | null, now: number) {
-  const { data: branch, isLoading } = useBranch(branchId);
-  const { data: workspaces, isLoading: isCounting } = useMyWorkspaces();
+  const reading = useBranch(branchId);
+  const counting = useMyWorkspaces();
+  const branch = reading.data;
+  // An outage is tried again at each visit, and nobody waits for that.
+  const isLoading = reading.isLoading && !reading.isFetched;
+  const isCounting = counting.isLoading && !counting.isFetched;
   const businessZone = useCurrentUserStore((state) => state.timeZone);
   const timeZone = branch?.timeZone || businessZone;
-  const count = workspaces?.items.length ?? 0;
+  const count = counting.data?.items.length ?? 0;
   const openStatus = branch ? isOpenNow({ ...branch, timeZone }, new Date(now)) : null;
   const hasHours = openStatus !== null && openStatus.reason !== 'no_schedule';
   return {
