@@ -88,6 +88,7 @@ it.each<[string, unknown, string | null]>([
     'Correo o contraseña incorrectos.',
   ],
   ['no network on a phone', new TypeError('network request failed: timeout'), OFFLINE],
+  ['no network for Google on Android', new Error('NETWORK_ERROR'), OFFLINE],
   ['no network in a browser', new TypeError('Failed to fetch'), OFFLINE],
   [
     'the words of the server',

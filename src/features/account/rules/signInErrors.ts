@@ -6,6 +6,8 @@ import { errorText } from '@/core/errors/errorText';
 const WRONG_CREDENTIALS = 'Invalid credentials';
 /** What stands in for the words of an answer that had none. */
 const NO_WORDS = /^Request failed with status/;
+/** Of a phone's own requests, and of Google's service on it. */
+const NO_NETWORK = /network request failed|^NETWORK_ERROR$/i;
 
 type ErrorFields = Partial<Record<'name' | 'message' | 'status' | 'errorCode', unknown>>;
 
@@ -63,7 +65,7 @@ function signInErrorText(error: unknown, wrongCredentials: string): string | nul
   if (isEmailUnverified(error)) {
     return 'Tu correo aún no está verificado. Revisá tu bandeja de entrada (y spam) y hacé clic en el enlace que te enviamos para activar tu cuenta.';
   }
-  if (isConnectionFailure(error) || /network request failed/i.test(String(message))) {
+  if (isConnectionFailure(error) || NO_NETWORK.test(String(message))) {
     return 'No pudimos conectar. Revisá tu conexión a internet y volvé a intentar.';
   }
   if (message === WRONG_CREDENTIALS) return wrongCredentials;
