@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { found } from '#demo/engine/refusal';
+import { BRANCHES } from '#demo/seed/businesses';
 import { productId, variantId } from '#demo/seed/catalog';
 import { expectFailures } from '#tests/expectFailures';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -10,6 +11,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { useModifierAssignForm } from '@/features/modifiers/assignment/useModifierAssignForm';
 import { EditProductPage } from '@/features/products/wizard/EditProductPage';
+import { ReservationSettingsPage } from '@/features/reservations/settings/ReservationSettingsPage';
 import { BUSINESS_FORMS } from './businessForms';
 import { CATALOG_FORMS } from './catalogForms';
 import { type Field, HIDDEN, ignore, type RecordForm } from './RecordForm';
@@ -155,6 +157,25 @@ test('what a form refuses by now is mended in it, and the rest is left to collea
     expect(received.at(-1)?.body).toEqual({ allowMultiple: true, creditPoolId: null }),
   );
   await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+});
+
+test('what was just saved on a page that stays open can be taken back there', async () => {
+  const { state } = shift.demo;
+  const takesReservations = () => state.branches.get(BRANCHES.center)?.settings.reservationsEnabled;
+  render(
+    <PhoneFrame>
+      <ReservationSettingsPage />
+    </PhoneFrame>,
+    shift,
+  );
+  await waitFor(() => fieldNamed('Recibir reservas en esta sucursal'));
+  for (const isOn of [false, true, false, true]) {
+    fireEvent.press(fieldNamed('Recibir reservas en esta sucursal'));
+    press('Guardar cambios');
+    await screen.findByRole('button', { name: 'Sin cambios' });
+    expect(takesReservations()).toBe(isOn);
+  }
+  screen.unmount();
 });
 
 test.each(FORMS.map((form) => [form.name, form] as const))(

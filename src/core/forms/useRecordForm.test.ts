@@ -43,3 +43,27 @@ it('follows the record again where the old text was typed back, but for what a s
   rerender({ name: 'Barra 5' });
   expect(result.current.changes).toEqual({ name: 'Terraza 5' });
 });
+
+it('takes back what was just saved, also in a form that is saved twice and beside a colleague', () => {
+  const { result, rerender } = renderHook(useRecordForm<{ deposit: string; party: number }>, {
+    initialProps: { deposit: '10000', party: 8 },
+  });
+  const type = (...texts: string[]) => {
+    for (const deposit of texts) act(() => result.current.change({ deposit }));
+  };
+  type('1000', '5000');
+  rerender({ deposit: '5000', party: 8 });
+  type('1000', '10000');
+  expect(result.current).toMatchObject({
+    fields: { deposit: '10000' },
+    changes: { deposit: '10000' },
+  });
+
+  rerender({ deposit: '10000', party: 8 });
+  act(() => result.current.change({ party: 12 }));
+  rerender({ deposit: '7000', party: 8 });
+  expect(result.current).toMatchObject({
+    fields: { deposit: '7000', party: 12 },
+    changes: { party: 12 },
+  });
+});

@@ -18,7 +18,8 @@ export function useRecordForm<Fields extends object>(saved: Fields) {
     fields: { ...saved, ...touched },
     change: (texts: Partial<Fields>) =>
       setTyped((latest) => {
-        const kept = different(latest.texts, latest.before);
+        // What is stored by now no longer counts as typed, or a save could not be taken back.
+        const kept = different(different(latest.texts, latest.before), saved);
         return {
           texts: { ...kept, ...texts },
           before: { ...valuesOf(saved, texts), ...valuesOf(latest.before, kept) },
