@@ -1,7 +1,7 @@
 import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { isEmail, NO_EMAIL } from '@/core/text/isEmail';
-import { branchWrites, useBranch } from '@/domain/branches/branchQueries';
+import { branchWrites, useBranch, useBranches } from '@/domain/branches/branchQueries';
 import type { Branch } from '@/domain/branches/types';
 import { isPublishableBranchSlug } from '@/domain/online-store/website/publicAddress';
 
@@ -14,6 +14,9 @@ export function useBranchForm(
 ) {
   // A list may be minutes old, and a colleague may have closed the branch since.
   const { data: branch = listed } = useBranch(listed?.id);
+  const { data: branches } = useBranches({}, listed !== undefined);
+  const isLastActive =
+    branch?.isActive && branches?.items.every(({ id, isActive }) => id === branch.id || !isActive);
   /** What is emptied is cleared; what a new branch lacks is left out. */
   const optional = (text: string) => text.trim() || (branch ? null : undefined);
 
@@ -38,6 +41,7 @@ export function useBranchForm(
       const name = fields.name.trim();
       if (name.length < NAME_MIN)
         return new FieldProblem('Nombre', 'El nombre es obligatorio (mín. 2).');
+      if (isLastActive && !fields.isActive) return LAST_ACTIVE;
       const email = optional(fields.email);
       if (email && email !== branch?.email && !isEmail(email)) {
         return new FieldProblem('Email', NO_EMAIL);
@@ -69,6 +73,9 @@ export function useBranchForm(
     },
   });
 }
+
+const LAST_ACTIVE =
+  'Es la única sucursal activa: sin ella nadie podría entrar al negocio. Para cerrar unos días, apagá “Abierta”.';
 
 const SLUG_RULE =
   'La dirección sólo admite minúsculas, números y guiones (3 a 80), sin empezar ni terminar en guión, y no puede ser un nombre reservado.';
