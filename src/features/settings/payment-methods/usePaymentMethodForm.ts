@@ -9,13 +9,12 @@ export const usePaymentMethodForm = (method: PosPaymentMethod | undefined, onClo
     writes: paymentMethodWrites,
     fields: {
       name: method?.name ?? '',
-      type: method?.type ?? ('CASH' as const),
+      type: method?.type ?? null,
       isActive: method?.isActive ?? true,
     },
-    read({ name, ...fields }) {
-      return name.trim()
-        ? { ...fields, name: name.trim() }
-        : new FieldProblem('Nombre', 'El nombre es obligatorio.');
+    read({ name, type, isActive }) {
+      if (!name.trim()) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
+      return type ? { name: name.trim(), type, isActive } : 'Elegí el tipo.';
     },
     onClose,
     texts: {
