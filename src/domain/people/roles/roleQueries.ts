@@ -132,7 +132,8 @@ type ManyPermissions = { permissionIds: readonly string[]; on: boolean };
 
 /**
  * Gives or takes many at once. The server is sent all that the role shall hold, so this begins with what
- * it holds at that moment: a colleague may have taken something away since the list was read.
+ * it holds at that moment: a colleague may have taken something away since the list was read. Answers which
+ * ones it has changed.
  */
 export const useSetRolePermissions = (roleId: string) =>
   useMutation({
@@ -148,13 +149,15 @@ async function setPermissions(
 ) {
   const { read, send } = oneByOne(client, roleId);
   const changes = Object.fromEntries(permissionIds.map((id) => [id, on || null]));
-  const wanted = { ...(await read()), ...changes };
+  const before = await read();
+  const wanted = { ...before, ...changes };
   const json = { permissionIds: Object.keys(wanted).filter((id) => wanted[id]) };
   await changeFields(permissionsPath(roleId), wanted, {
     read,
     send: () => apiClient.put(permissionsPath(roleId), { json }),
     sendSome: send,
   });
+  return permissionIds.filter((id) => id in before !== on);
 }
 
 /** The permissions whose change is still under way. */

@@ -4,6 +4,7 @@ import { found } from '#demo/engine/refusal';
 import { permissionId, permissionView } from '#demo/records/permissions';
 import { BRANCHES } from '#demo/seed/businesses';
 import { roleId } from '#demo/seed/roles';
+import { collectUndo } from '#tests/collectUndo';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
@@ -115,6 +116,26 @@ describe('changes to a role', () => {
     expect(held()).toContain('CATALOG_DELETE_PRODUCT');
     expect(held()).not.toContain('CATALOG_VIEW');
   });
+
+  it.each([true, false])(
+    'of a whole area are taken back without touching what they left alone: all on is %s',
+    async (on) => {
+      const undo = collectUndo();
+      const { entriesOf, change } = await openMatrix();
+      takeAway('POS_CASH_IN');
+      const before = [...held()].sort();
+      await change((matrix) => matrix.setMany(entriesOf('ventas'), on));
+      expect(held().includes('POS_CASH_IN')).toBe(on);
+      expect(held().includes('POS_CREATE_ORDER')).toBe(on);
+
+      // Without a network at first, it is offered again.
+      shift.demo.switches.add({ path: 'roles/*/permissions', answer: { status: 422 } });
+      await change(undo);
+      expect([...held()].sort()).not.toEqual(before);
+      await change(undo);
+      expect([...held()].sort()).toEqual(before);
+    },
+  );
 
   it('begin with the newest list also when another branch is chosen at that moment', async () => {
     const { entriesOf, begin } = await openMatrix();

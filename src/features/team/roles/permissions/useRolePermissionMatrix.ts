@@ -12,6 +12,9 @@ import {
 } from '@/domain/people/roles/roleQueries';
 import { isActive, type MatrixEntry, matrixApps, matrixEntries } from './roleMatrix';
 
+/** All who have the role work by it at once, and nobody remembers what it held. */
+const UNDO_MS = 30_000;
+
 /** What a role may do, and the changes to it. The switches show what the server has. */
 export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
   const catalog = usePermissions();
@@ -36,7 +39,23 @@ export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
       .filter(({ impliedByLabel }) => impliedByLabel === undefined)
       .map(({ perm }) => perm.id);
     if (readOnly || permissionIds.length === 0) return;
-    setAll({ permissionIds, on }).then(tellSuccess, tellFailure);
+    setAll({ permissionIds, on }).then((changed) => tellChange(changed, on), tellFailure);
+  }
+
+  function tellChange(permissionIds: readonly string[], on: boolean) {
+    const undo = () =>
+      setAll({ permissionIds, on: !on }).then(tellUndone, (error) => {
+        tellFailure(error);
+        tellChange(permissionIds, on);
+      });
+    addToast({
+      title: 'Permisos actualizados',
+      color: 'success',
+      ...(permissionIds.length > 0 && {
+        timeout: UNDO_MS,
+        action: { label: 'Deshacer', onPress: () => void undo() },
+      }),
+    });
   }
 
   return {
@@ -53,5 +72,5 @@ export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
   };
 }
 
-const tellSuccess = () => void addToast({ title: 'Permisos actualizados', color: 'success' });
+const tellUndone = () => void addToast({ title: 'Permisos restaurados', color: 'success' });
 const tellFailure = (error: unknown) => void addToast(errorToast(error));
