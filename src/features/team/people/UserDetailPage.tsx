@@ -58,7 +58,9 @@ function UserSections({ user }: { user: User }) {
           description="Sus roles, sus permisos, su código y su acceso los cambia alguien de su mismo nivel."
         />
       ) : null}
-      {admin.canAssignRoles && !isLocked ? <UserRolesSection name={name} admin={admin} /> : null}
+      {admin.canAssignRoles && !isLocked ? (
+        <UserRolesSection name={name} user={user} admin={admin} />
+      ) : null}
       <UserOverridesSection user={user} isLocked={isLocked} />
       {isLocked ? null : <PosPinSection userId={user.id} name={name} />}
       {admin.canEdit && !isLocked ? <AccessSection name={name} user={user} admin={admin} /> : null}

@@ -1,9 +1,8 @@
 import LogIn from 'lucide-react-native/icons/log-in';
 import type { User } from '@/core/session/types';
-import type { PosSession } from '@/domain/open-till/types';
-import { useAllOpenSessions } from '@/domain/till/tillQueries';
 import { Button, confirmDestructive, FormSection, Text } from '@/ui';
 import type { UserAdmin } from '../useUserAdmin';
+import { useOpenTillText } from './useOpenTillText';
 
 type AccessSectionProps = {
   name: string;
@@ -12,17 +11,15 @@ type AccessSectionProps = {
 };
 
 export function AccessSection({ name, user, admin }: AccessSectionProps) {
-  const { id, isActive } = user;
+  const { isActive } = user;
   const { toggleActive, isToggling, branchNameById } = admin;
-  const openTills = useAllOpenSessions(isActive).data?.filter(
-    ({ userId, openedBy }) => (userId ?? openedBy) === id,
-  );
+  const openTillText = useOpenTillText(user, branchNameById);
   const askFirst = () =>
     confirmDestructive({
       title: 'Desactivar acceso',
       message: [
         `${name} no va a poder iniciar sesión ni fichar hasta que lo reactives. Sus ventas y su historial quedan como están.`,
-        openTills?.length && openTillText(openTills, branchNameById),
+        openTillText,
       ]
         .filter(Boolean)
         .join(' '),
@@ -46,10 +43,4 @@ export function AccessSection({ name, user, admin }: AccessSectionProps) {
       />
     </FormSection>
   );
-}
-
-function openTillText(tills: readonly PosSession[], branches: ReadonlyMap<string, string>) {
-  const places = tills.flatMap(({ locationId }) => branches.get(locationId) ?? []);
-  const where = places.length > 0 ? ` en ${places.join(' y ')}` : '';
-  return `Tiene una caja abierta${where}: si no la cierra antes, la va a tener que contar otra persona.`;
 }

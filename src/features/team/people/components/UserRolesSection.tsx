@@ -1,4 +1,5 @@
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
+import type { User } from '@/core/session/types';
 import type { UserRoleAssignment } from '@/domain/people/types';
 import {
   confirmDestructive,
@@ -15,10 +16,12 @@ import {
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { ChoicesProblem } from '../../ChoicesProblem';
 import type { UserAdmin } from '../useUserAdmin';
+import { useOpenTillText } from './useOpenTillText';
 
-type UserRolesSectionProps = { name: string; admin: UserAdmin };
+type UserRolesSectionProps = { name: string; user: User; admin: UserAdmin };
 
-export function UserRolesSection({ name, admin }: UserRolesSectionProps) {
+export function UserRolesSection({ name, user, admin }: UserRolesSectionProps) {
+  const openTillText = useOpenTillText(user, admin.branchNameById);
   const { held, assigned, pendingRole, isAssigning } = admin;
   return (
     <FormSection icon={ShieldCheck} title="Roles">
@@ -32,7 +35,13 @@ export function UserRolesSection({ name, admin }: UserRolesSectionProps) {
           <SettlingRows order={assigned.length}>
             <DetailCard>
               {assigned.map((assignment) => (
-                <HeldRole key={assignment.id} assignment={assignment} name={name} admin={admin} />
+                <HeldRole
+                  key={assignment.id}
+                  assignment={assignment}
+                  name={name}
+                  admin={admin}
+                  lastRoleText={assigned.length === 1 ? openTillText : undefined}
+                />
               ))}
             </DetailCard>
           </SettlingRows>
@@ -70,9 +79,13 @@ export function UserRolesSection({ name, admin }: UserRolesSectionProps) {
   );
 }
 
-type HeldRoleProps = UserRolesSectionProps & { assignment: UserRoleAssignment };
+type HeldRoleProps = Pick<UserRolesSectionProps, 'name' | 'admin'> & {
+  assignment: UserRoleAssignment;
+  /** What else becomes of somebody who is left without a role. */
+  lastRoleText?: string;
+};
 
-function HeldRole({ name, admin, assignment }: HeldRoleProps) {
+function HeldRole({ name, admin, assignment, lastRoleText }: HeldRoleProps) {
   const appColor = useAppColor();
   const { roleId, branchId, isPrimary } = assignment;
   const role = admin.roleById.get(roleId);
@@ -85,9 +98,13 @@ function HeldRole({ name, admin, assignment }: HeldRoleProps) {
   const askFirst = () =>
     confirmDestructive({
       title: 'Quitar rol',
-      message: admin.isSelf
-        ? `${loss} Es tu propia cuenta: solo otro administrador puede devolvértelos.`
-        : loss,
+      message: [
+        loss,
+        lastRoleText,
+        admin.isSelf && 'Es tu propia cuenta: solo otro administrador puede devolvértelos.',
+      ]
+        .filter(Boolean)
+        .join(' '),
       confirmLabel: 'Quitar rol',
       onConfirm: () => admin.removeRole(roleId, branchId),
     });
