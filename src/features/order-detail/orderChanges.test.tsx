@@ -425,6 +425,29 @@ describe('a refund', () => {
     expect(member?.points).toBe(points);
   });
 
+  it('takes back a sale that has cost nothing, and brings its points back once, though its answer is lost', async () => {
+    await start('caja@boldo.test');
+    const member = [...shift.demo.state.loyaltyAccounts.values()].find(
+      ({ identifier }) => identifier === SAMPLE_MEMBER,
+    );
+    const points = member?.points ?? 0;
+    const redemption = { identifier: SAMPLE_MEMBER, posOrderId: order.id, points };
+    await apiClient.post('loyalty/accounts/redeem', { json: redemption }).json();
+    order.items = order.items.slice(1);
+    for (const item of order.items) Object.assign(item, { unitPrice: '0.00', lineTotal: '0.00' });
+    await pay('Efectivo', 0);
+    expect([order.status, member?.points]).toEqual(['COMPLETED', 0]);
+    showRefund();
+    await screen.findByText(/^Esta venta quedó en \$0: no hay dinero que devolver/);
+    expect(screen.queryByLabelText(/^Monto/)).toBeNull();
+    write('Motivo (obligatorio)', 'Era otro cliente');
+    press('Procesar reembolso');
+    loseApproved('pos-orders/*/payments/refund-order');
+    await approve();
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect([order.status, member?.points]).toEqual(['REFUNDED', points]);
+  });
+
   it('leads who has no till to the tills of others, as long as there are any', async () => {
     await start('encargada@boldo.test');
     await pay('Efectivo', balanceOf(order).toNumber());

@@ -111,7 +111,7 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
         />
       ) : (
         <>
-          {note ? <Text tone="muted">{note}</Text> : null}
+          {note && !form.isFree ? <Text tone="muted">{note}</Text> : null}
           <CourierNote
             orderId={orderId}
             advice="Si le devolvés todo, avisale que no lo entregue."
@@ -150,7 +150,7 @@ function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
   return (
     <>
       {webMoney}
-      {form.isSplit ? (
+      {form.isSplit && !form.isFree ? (
         <ChipGroup
           label="Alcance"
           value={form.isWhole ? 'order' : 'payment'}
@@ -158,7 +158,7 @@ function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
           onChange={form.setScope}
         />
       ) : null}
-      {form.isWhole ? <OrderRefundFields form={form} /> : <PaymentRefundFields form={form} />}
+      <WhatGoesBack form={form} />
       {form.tip > 0 ? (
         <Text variant="caption" tone="muted">
           {`La propina de ${formatCLP(form.tip)} no se devuelve.`}
@@ -187,6 +187,18 @@ function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
       />
     </>
   );
+}
+
+function WhatGoesBack({ form }: { form: RefundFormState }) {
+  if (form.isFree) {
+    return (
+      <Text tone="muted">
+        Esta venta quedó en $0: no hay dinero que devolver. Si el cliente canjeó puntos o cashback,
+        vuelven a su cuenta.
+      </Text>
+    );
+  }
+  return form.isWhole ? <OrderRefundFields form={form} /> : <PaymentRefundFields form={form} />;
 }
 
 const KEPT_LOYALTY = {

@@ -1,7 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { paidInExcess } from '@/domain/sales/payments/leftOf';
 import type { OrderPayment } from '@/domain/sales/payments/types';
-import { leftByMethod, withLastCents } from './refundAmounts';
+import { leftByMethod, showRefund, withLastCents } from './refundAmounts';
 
 test.each([
   ['10155, which is all of it as shown', 10155, '10154.21', 10154.21],
@@ -13,9 +13,10 @@ test.each([
   expect(withLastCents(asked, toDecimal(available))).toBe(given);
 });
 
+const payment = (status: OrderPayment['status'], amount: string, refundedAmount = '0.00') =>
+  ({ id: amount, status, amount, refundedAmount, paymentMethodId: 'card' }) as OrderPayment;
+
 test('nobody gives back money that never came, or that has gone back already', () => {
-  const payment = (status: OrderPayment['status'], amount: string, refundedAmount = '0.00') =>
-    ({ status, amount, refundedAmount, paymentMethodId: 'card' }) as OrderPayment;
   const payments = [
     payment('COMPLETED', '6000.00'),
     payment('PENDING', '5000.00'),
@@ -26,4 +27,11 @@ test('nobody gives back money that never came, or that has gone back already', (
   expect(paidInExcess({ total: '7000.00' }, payments)).toBe(1000);
   expect(paidInExcess({ total: '7999.50' }, payments)).toBe(0);
   expect(paidInExcess({ total: '9000.00', paidOnWeb: 2000 }, payments)).toBe(1000);
+});
+
+test('a sale that has cost nothing is given back once its payment says so', () => {
+  const before = [payment('COMPLETED', '0.00')];
+  const all = { paymentId: null, amount: null };
+  expect(showRefund(before, before, all)).toBe(false);
+  expect(showRefund([payment('REFUNDED', '0.00')], before, all)).toBe(true);
 });

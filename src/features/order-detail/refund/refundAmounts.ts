@@ -42,7 +42,10 @@ export function showRefund(
   const isGivenBack = (payment: OrderPayment) => {
     const left = amount === null ? 0 : Decimal.max(availableOf(payment).minus(amount), 0);
     const after = now.find(({ id }) => id === payment.id);
-    return after !== undefined && availableOf(after).lessThanOrEqualTo(left);
+    if (!after) return false;
+    // Of a payment of $0, only its status tells.
+    const isFree = availableOf(payment).isZero();
+    return isFree ? !isPaymentRefundable(after) : availableOf(after).lessThanOrEqualTo(left);
   };
   return affected.length > 0 && affected.every(isGivenBack);
 }

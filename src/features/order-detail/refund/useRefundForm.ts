@@ -10,6 +10,7 @@ import { dishesLeftAfter } from '@/domain/orders/dishesLeft';
 import { paidHere } from '@/domain/orders/online/paidOnWeb';
 import { isClosed } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
+import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { availableOf, isPaymentRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
@@ -55,7 +56,9 @@ export function useRefundForm(orderId: string) {
   const givenBack = sumOf((payments.data?.items ?? []).map((one) => amountOf(one.refundedAmount)));
   const refundable = payments.data?.items.filter(isPaymentRefundable) ?? [];
   const isSplit = refundable.length > 1;
-  const isWhole = isSplit && scope === 'order';
+  // Services may leave a payment of $0 as it was: what has gone back brings its points only once.
+  const isFree = refundable.length > 0 && shownLeft.isZero() && !isFinalStatus(order?.status);
+  const isWhole = isFree || (isSplit && scope === 'order');
   const payment = isSplit ? refundable.find(({ id }) => id === pickedPaymentId) : refundable[0];
   const available = payment && availableOf(payment);
   const items = Object.entries(units)
@@ -168,6 +171,8 @@ export function useRefundForm(orderId: string) {
     /** What the customer has paid besides, which can't go back from here. */
     paidOnWeb: order?.paidOnWeb ?? 0,
     isSplit,
+    /** Nothing was paid for it: the whole order goes back, with the points that it took. */
+    isFree,
     isWhole,
     setScope,
     strategy,

@@ -21,3 +21,16 @@ it('covers no payment of the next customer with a sale that a slow service finds
   expect(open).toHaveBeenCalledTimes(2);
   await shift.end();
 });
+
+it('takes back a sale that has cost nothing where the service still allows it', async () => {
+  const shift = await startTestShift();
+  const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
+  if (!order) throw new Error('Nobody is eating.');
+  const { id } = order;
+  const open = jest.fn();
+  await openToVoid({ orderId: id }, open);
+  order.status = 'COMPLETED';
+  await openToVoid({ orderId: id }, open);
+  expect(open.mock.calls).toEqual([[{ voidOrderId: id }], [{ refundOrderId: id }]]);
+  await shift.end();
+});

@@ -3,7 +3,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { offerLater } from '@/core/notices/offerLater';
 import { isRefundable } from '@/domain/orders/orderActions';
-import { isFinalStatus } from '@/domain/orders/orderStatus';
+import { canVoid, isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import { forgetLastSale } from '@/domain/sales/checkout/on-screen/finishSale';
@@ -11,7 +11,10 @@ import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offl
 import { watchScreen } from '@/ui/overlay/layers';
 import type { TerminalTool } from '../types';
 
-/** What nobody has heard of yet is taken back where it waits, and what is paid by giving its money back. */
+/**
+ * What nobody has heard of yet is taken back where it waits, and what is paid or over by giving its money back, also
+ * where that comes to nothing.
+ */
 export async function openToVoid(sale: LastSale, open: (tool: TerminalTool) => void) {
   const hasGoneOn = watchScreen();
   const show = (tool: TerminalTool) =>
@@ -26,8 +29,9 @@ export async function openToVoid(sale: LastSale, open: (tool: TerminalTool) => v
         forgetLastSale(orderId);
         return addToast({ title: 'La última venta ya se anuló o se devolvió' });
       }
-      const isPaid = order && isRefundable(order.status, order.amountPaid);
-      return show(isPaid ? { refundOrderId: orderId } : { voidOrderId: orderId });
+      const isRefund =
+        order && (isRefundable(order.status, order.amountPaid) || !canVoid(order.status));
+      return show(isRefund ? { refundOrderId: orderId } : { voidOrderId: orderId });
     }
     // The list looks only every few seconds by itself.
     await refreshOfflineSales();
