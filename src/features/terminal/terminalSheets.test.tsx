@@ -1,14 +1,19 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import { found } from '#demo/engine/refusal';
+import { placeOnlineOrder } from '#demo/flows/guests';
+import { balanceOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { itemId } from '#demo/seed/inventory';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { productNamed } from '#tests/productNamed';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { setToastAdapter } from '@/core/notices/addToast';
@@ -16,6 +21,7 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
+import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
 import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/sending/offlineQueue';
@@ -105,6 +111,35 @@ describe('finding an order by its number', () => {
     const onAct = await search('42');
     expect(onAct.mock.calls).toEqual([[expect.objectContaining({ orderNumber: 42 })]]);
   });
+
+  it.each(['at the till', 'on the web, of which a slow service tells late'])(
+    'shows an order that was paid %s before it is handed over',
+    async (where) => {
+      const { demo } = shift;
+      demo.settings.salesTellWebPayments = false;
+      const items = [{ product: 'Pastel de choclo' }];
+      const isWeb = where !== 'at the till';
+      const paymentStatus = isWeb ? 'PAID' : 'UNPAID';
+      const online = placeOnlineOrder(demo, { items, paymentStatus, customerName: 'Ignacia' });
+      const { id } = await apiClient.post(`online-orders/${online.id}/convert`).json<PosOrder>();
+      const order = found(demo.state.orders.get(id), 'the sale');
+      Object.assign(order, { orderNumber: 4242, orderName: 'Ignacia', status: 'READY' });
+      if (isWeb) demo.switches.add({ path: 'online-orders', delayMs: 900 });
+      else payAsColleague(order, 'Débito', balanceOf(order).toNumber());
+      const onAct = await search('4242');
+      expect(onAct).not.toHaveBeenCalled();
+      expect(screen.getByText('Ya está pagada. Tocala para entregarla.')).toBeVisible();
+      expect(screen.getByText('$9.900')).toBeVisible();
+      const tap = () => fireEvent.press(screen.getByRole('button', { name: /^#4242\s+Ignacia/ }));
+      // It stands where "Buscar" was, which people may have tapped twice.
+      tap();
+      expect(onAct).not.toHaveBeenCalled();
+      await waitFor(() => {
+        tap();
+        expect(onAct).toHaveBeenCalledTimes(1);
+      });
+    },
+  );
 
   it('lets the cashier choose between two', async () => {
     number([42, 'PREPARING'], [42, 'READY']);

@@ -1,6 +1,7 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { PosOrder } from '@/domain/orders/types';
 import { Button, Callout, FormSheet, ListRow, Text, TextField } from '@/ui';
 import { useFindOrder } from './useFindOrder';
@@ -14,6 +15,9 @@ export function FindOrderSheet({ onAct, onClose }: FindOrderSheetProps) {
     onClose();
   }
   const form = useFindOrder(act);
+  const isToHandOver = form.matches.length === 1;
+  // It stands where "Buscar" was, which people may tap twice.
+  const hasJustCome = useChangedJustNow(isToHandOver) && isToHandOver;
   return (
     <FormSheet losesNothing title="Buscar orden por N°" onClose={onClose}>
       <TextField
@@ -34,9 +38,11 @@ export function FindOrderSheet({ onAct, onClose }: FindOrderSheetProps) {
         </View>
       ) : null}
       {form.matches.length > 0 ? (
-        <View>
+        <View style={hasJustCome && styles.untouchable}>
           <Text variant="caption" tone="muted">
-            Varias coincidencias — elegí una
+            {isToHandOver
+              ? 'Ya está pagada. Tocala para entregarla.'
+              : 'Varias coincidencias — elegí una'}
           </Text>
           {form.matches.map((order) => (
             <ListRow
@@ -52,3 +58,5 @@ export function FindOrderSheet({ onAct, onClose }: FindOrderSheetProps) {
     </FormSheet>
   );
 }
+
+const styles = StyleSheet.create({ untouchable: { pointerEvents: 'none' } });
