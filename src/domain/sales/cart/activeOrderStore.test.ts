@@ -125,6 +125,24 @@ it('needs a new approval for its discount once it holds more', () => {
   expect(cart().discount).toEqual({ mode: 'PERCENT', value: 60, reason: null });
 });
 
+it.each<[string, () => void, boolean]>([
+  ['a note', () => cart().updateItemWishes(firstLine(), wishesOf({ notes: 'Tibio' })), true],
+  ['a note in its dialog', () => cart().replaceItem(firstLine(), { ...coffee, notes: 'X' }), true],
+  ['another price', () => cart().replaceItem(firstLine(), { ...coffee, unitPrice: '9' }), false],
+  ['an option', () => cart().replaceItem(firstLine(), { ...coffee, options: [milk] }), false],
+  ['a quantity', () => cart().updateQuantity(firstLine(), 2), false],
+  [
+    'another dish for as much',
+    () => cart().replaceItem(firstLine(), { ...coffee, productId: 'tea' }),
+    false,
+  ],
+])('after %s, the approval of its discount holds: %#', (_case, change, isKept) => {
+  cart().addItem(coffee);
+  cart().setDiscount({ mode: 'PERCENT', value: 60, reason: null, approvalToken: 'approved' });
+  change();
+  expect(cart().discount?.approvalToken).toBe(isKept ? 'approved' : undefined);
+});
+
 it('needs a new approval once the dearest typed price is gone, and not for what cost less', () => {
   const typed = (unitPrice: string) => ({ ...coffee, unitPrice, isOpenPrice: true });
   const remove = (unitPrice: string) => {

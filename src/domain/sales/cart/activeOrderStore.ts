@@ -9,7 +9,13 @@ import { type DishWishes, wishesOf, withOrderNote } from '@/domain/orders/dishWi
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
 import { userLabel } from '@/domain/people/userNames';
-import { addLine, dearestTypedPrice, linesInBranch, type NewLine } from './cartLines';
+import {
+  addLine,
+  areSameDishes,
+  dearestTypedPrice,
+  linesInBranch,
+  type NewLine,
+} from './cartLines';
 import {
   cartDeposits,
   cartDiscountAmount,
@@ -126,6 +132,9 @@ export const isFree = ({
 }: Pick<ActiveOrder, 'items' | 'place' | 'attachedOrder'>) =>
   items.length === 0 && !place.tableId && !attachedOrder;
 
+const costSame = (lines: readonly DraftItem[], others: readonly DraftItem[]) =>
+  areSameDishes(lines, others) && cartSubtotal(lines).equals(cartSubtotal(others));
+
 /** Without a line. Whoever has gone to a table to take orders is still there. */
 const emptiedAt = ({ guestNotes, ...place }: ActiveOrder['place']) => ({
   ...EMPTY,
@@ -166,14 +175,15 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
   persist(
     (set, get) => {
       /**
-       * Whatever changes what is charged makes another sale of it, with another id: nobody has approved its
-       * discount. Without a line left, the next one may be another customer's.
+       * Whatever changes the lines makes another sale of it, with another id. Unless only what guests want of them has
+       * changed, nobody has approved its discount. Without a line left, the next one may be another customer's.
        */
       const changeLines = (change: (lines: DraftItem[]) => DraftItem[]) =>
         set((cart) => {
           const items = change(cart.items);
-          const { discount, place, attachedOrder, filledBy } = toStoredCart(cart);
+          const { place, attachedOrder, filledBy } = cart;
           if (items.length > 0) {
+            const { discount } = costSame(items, cart.items) ? cart : toStoredCart(cart);
             return { items, discount, committedOfflineId: null, filledBy: filledBy ?? whoIsHere() };
           }
           // The terminal names them over its products: what is added goes there until somebody leaves.
