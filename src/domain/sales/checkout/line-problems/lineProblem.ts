@@ -14,6 +14,9 @@ import type {
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { BundleComponentSelection, DraftItem } from '@/domain/orders/types';
 
+type ComboItem = Pick<BundleItem, 'id' | 'childProductId' | 'childProductName' | 'groupId'> &
+  Partial<Pick<BundleItem, 'optional'>>;
+
 /** What the catalogue says by now. Whatever is missing, nobody knows yet. */
 export type SoldNow = {
   /** What this branch sells could not be read. */
@@ -31,10 +34,7 @@ export type SoldNow = {
   /** Those on sale. */
   variants?: readonly Pick<ProductVariant, 'id'>[];
   modifiers?: ModifierBundle;
-  comboItems?: readonly Pick<
-    BundleItem,
-    'id' | 'childProductId' | 'childProductName' | 'groupId'
-  >[];
+  comboItems?: readonly ComboItem[];
   comboGroups?: readonly BundleItemGroup[];
   deletedProducts?: ReadonlySet<string>;
   /** Those on sale of what a combo brings, by its product. */
@@ -93,6 +93,12 @@ function changeOfCombo(
     chosen.find(isDeleted) ??
     comboItems.find((item) => !item.groupId && isDeleted(item) && isPromised(item));
   if (deleted?.childProductName) return `El combo ya no trae ${deleted.childProductName}`;
+  const brought = comboItems.filter(
+    ({ id, groupId, optional }) => chosenIds.has(id) || (!groupId && !optional),
+  );
+  // The office may have put another dish in its place.
+  const replaced = bundleParts.find((part) => !brought.some((item) => isPart(item, part)));
+  if (replaced) return `El combo ya no trae ${replaced.productNameSnapshot}`;
   const isOther =
     deleted !== undefined ||
     chosen.length < chosenIds.size ||
@@ -104,6 +110,12 @@ function changeOfCombo(
     });
   return isOther ? 'El combo cambió' : null;
 }
+
+/** Older carts tell only their names. */
+const isPart = (
+  { childProductId, childProductName }: ComboItem,
+  { productId, productNameSnapshot }: NonNullable<DraftItem['bundleParts']>[number],
+) => (productId ? childProductId === productId : childProductName === productNameSnapshot);
 
 /** The name of what a combo brings in a size that is gone by now. */
 function partWithoutVariant(

@@ -74,6 +74,10 @@ test.each<[SoldNow, string | null]>([
     { comboItems: [SALAD], deletedProducts: new Set(['salad']) },
     'El combo ya no trae Ensalada. Quitalo y armalo de nuevo.',
   ],
+  [
+    { comboItems: [{ ...SALAD, childProductId: 'fried', childProductName: 'Sopaipillas' }] },
+    'El combo ya no trae Ensalada. Quitalo y armalo de nuevo.',
+  ],
   [{ comboItems: [SALAD], partVariants: new Map([['salad', [{ id: 'big' }]]]) }, null],
   [
     { comboItems: [SALAD], partVariants: new Map([['salad', [{ id: 'small' }]]]) },
