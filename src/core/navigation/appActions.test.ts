@@ -45,6 +45,11 @@ it('hides an action from the dock only', () => {
   expect(ids(gatedDockActions('online', context))).toContain('online.orders');
 });
 
+it('keeps the way to the cart in the dock, also where it was hidden', () => {
+  const context = everything({ order: [], hidden: ['pos.tables', 'pos.cart'] });
+  expect(ids(resolveAppActions('rurezo', context).dock)).toEqual(['pos.orders', 'pos.cart']);
+});
+
 it('drops commands that no screen offers and actions that the user may not use', () => {
   const { dock } = resolveAppActions('rurezo', { perms: {}, isCommandAvailable: () => false });
   expect(ids(dock)).toEqual(['pos.tables', 'pos.orders']);

@@ -21,8 +21,9 @@ export type ResolvedAppActions = {
 /** The actions of an app or of a dock area, by its id. */
 export function resolveAppActions(id: string, context: ActionContext): ResolvedAppActions {
   const available = allowedActions(APP_ACTIONS[id] ?? AREA_ACTIONS[id] ?? [], context);
-  const hidden = context.prefs?.hidden ?? [];
-  const shown = available.filter((action) => isInDock(action) && !hidden.includes(action.id));
+  const shown = available.filter(
+    (action) => isInDock(action) && !isHiddenInDock(action, context.prefs),
+  );
   return {
     header: available.filter((action) => !isInDock(action)).slice(0, HEADER_ACTION_LIMIT),
     dock: (inSavedOrder(shown, context.prefs) ?? pinnedFirst(shown)).slice(0, DOCK_ACTION_LIMIT),
@@ -36,6 +37,10 @@ export function gatedDockActions(appId: string, context: ActionContext): readonl
   const actions = allowedActions(APP_ACTIONS[appId] ?? [], context).filter(isInDock);
   return inSavedOrder(actions, context.prefs) ?? actions;
 }
+
+/** The main action has no other button, whatever people have hidden before. */
+export const isHiddenInDock = ({ id, primary }: AppAction, prefs: DockPrefs | undefined) =>
+  !primary && prefs?.hidden?.includes(id) === true;
 
 export const appHasDock = (appId: string) =>
   Boolean(APP_ACTIONS[appId]?.length) || appId in APP_SETTINGS_ROUTE;

@@ -4,6 +4,7 @@ import { Stack } from 'expo-router';
 import { act, fireEvent, renderRouter, screen, within } from 'expo-router/testing-library';
 import { Profiler } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
+import { toggleDockAction } from '@/core/navigation/dockPrefs';
 import { useCommandRegistryStore } from '@/core/navigation/navCommands';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { alertsUiStore } from '@/domain/alerts/alertsUiStore';
@@ -109,6 +110,16 @@ test('the dock follows what the user arranges in it', () => {
     'Turnos',
     'Equipo',
   ]);
+});
+
+test('nobody hides the way to the cart', () => {
+  toggleDockAction('rurezo', 'pos.cart');
+  open('/pos');
+  fireEvent(button('Rurezo'), 'longPress');
+  const row = within(screen.getByLabelText('Carrito', { exact: true }));
+  expect(row.getByRole('button', { name: 'Ocultar' })).toBeDisabled();
+  expect(row.getByRole('button', { name: 'Subir' })).toBeEnabled();
+  press('Restablecer los accesos de esta app');
 });
 
 test('a renewed session with the same grants draws nothing anew', () => {

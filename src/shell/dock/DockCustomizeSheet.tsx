@@ -3,7 +3,7 @@ import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import Eye from 'lucide-react-native/icons/eye';
 import EyeOff from 'lucide-react-native/icons/eye-off';
 import { StyleSheet, View } from 'react-native';
-import { gatedDockActions } from '@/core/navigation/appActions';
+import { gatedDockActions, isHiddenInDock } from '@/core/navigation/appActions';
 import type { AppAction } from '@/core/navigation/appActionTables';
 import {
   resetDockPrefs,
@@ -51,8 +51,8 @@ function DockActionList({ appId }: { appId: string }) {
         <DockActionRow
           key={action.id}
           action={action}
-          isHidden={prefs?.hidden?.includes(action.id) ?? false}
-          onToggle={() => toggleDockAction(appId, action.id)}
+          isHidden={isHiddenInDock(action, prefs)}
+          onToggle={action.primary ? undefined : () => toggleDockAction(appId, action.id)}
           onMoveUp={index > 0 ? () => swapWithNext(index - 1) : undefined}
           onMoveDown={index < actions.length - 1 ? () => swapWithNext(index) : undefined}
         />
@@ -74,7 +74,8 @@ function DockActionList({ appId }: { appId: string }) {
 type DockActionRowProps = {
   readonly action: AppAction;
   readonly isHidden: boolean;
-  readonly onToggle: () => void;
+  /** Absent for what always stays. */
+  readonly onToggle?: () => void;
   /** Absent at the end of the list. */
   readonly onMoveUp?: () => void;
   readonly onMoveDown?: () => void;
