@@ -19,6 +19,7 @@ export type ScanHandlers = {
   onWeighed?: (product: Product) => void;
   onOpenPrice?: (product: Product) => void;
   onMultiple?: (code: string, products: Product[]) => void;
+  onAdded?: (product: Product) => void;
   /** Without it nothing with an age restriction can be scanned. */
   confirmAge?: (product: Product) => Promise<boolean>;
   /** Whether the cashier is at something else by now, such as the total that the customer has heard. */
@@ -51,6 +52,7 @@ export function scanToCart(handlers: ScanHandlers) {
     const line = productLine(product, { unitPrice: String(defaultPrice) });
     useActiveOrderStore.getState().addItem(line);
     hapticTap();
+    handlers.onAdded?.(product);
     return null;
   }
 

@@ -30,13 +30,14 @@ export function TerminalScanSheets({
   setSummaryOpen,
   onFoundOrder,
 }: TerminalScanSheetsProps) {
+  const read = (code: string) => scan(code, { hidesCart: scanOpen });
   return (
     <>
       <WedgeScanner
         openSheets={Number(cartOpen) + Number(scanOpen)}
-        onScan={(code) => void scan(code).then((isTakenOver) => isTakenOver && setScanOpen(false))}
+        onScan={(code) => void read(code).then((isTakenOver) => isTakenOver && setScanOpen(false))}
       />
-      <ScanCameraSheet visible={scanOpen} onClose={() => setScanOpen(false)} onScan={scan} />
+      <ScanCameraSheet visible={scanOpen} onClose={() => setScanOpen(false)} onScan={read} />
       {matches ? <ScanMatchSheet {...matches} onPick={pickMatch} onClose={clearMatches} /> : null}
       {findOpen ? <FindOrderSheet onAct={onFoundOrder} onClose={() => setFindOpen(false)} /> : null}
       {summaryOpen ? <ShiftSummarySheet onClose={() => setSummaryOpen(false)} /> : null}

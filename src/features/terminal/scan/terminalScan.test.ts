@@ -69,6 +69,13 @@ it('puts plain products in the cart and reads on', async () => {
   expect(toasts).toEqual([]);
 });
 
+it('names what it has added where the cart is out of sight', async () => {
+  const { result } = openTerminal();
+  await act(() => result.current.scan(BREAD, { hidesCart: true }));
+  await act(() => result.current.scan('2000420012345', { hidesCart: true }));
+  expect(toasts).toMatchObject([{ title: 'Se agregó Pan amasado', color: 'success' }]);
+});
+
 test.each([
   ['2000420012345', 'select Queso de campo'],
   [TOKEN, `order ${TOKEN}`],

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { type ScanHandlers, scanToCart } from '@/domain/sales/scanning/scanToCart';
 import type { ProductAddFlow } from '../add/useProductAddFlow';
@@ -25,7 +26,7 @@ export function useTerminalScan(
   });
 
   /** Whether something else takes over from the camera. Otherwise the next code can be read. */
-  async function scan(code: string): Promise<boolean> {
+  async function scan(code: string, { hidesCart = false } = {}): Promise<boolean> {
     let isHandedOver = false;
     const handOver = (product: Product) => {
       isHandedOver = true;
@@ -36,6 +37,7 @@ export function useTerminalScan(
       hasGoneOn: () => hasGoneOn.current,
       onWeighed: handOver,
       onOpenPrice: handOver,
+      onAdded: hidesCart ? tellAdded : undefined,
       onMultiple: (text, items) => setMatches({ code: text, items }),
     })(code);
     return isHandedOver || TAKES_OVER.has(outcome);
@@ -51,6 +53,10 @@ export function useTerminalScan(
     clearMatches: () => setMatches(null),
   };
 }
+
+/** Whoever sees nothing happen reads the code once more, and sells two. */
+const tellAdded = ({ name }: Product) =>
+  addToast({ title: `Se agregó ${name}`, color: 'success', dedupeKey: 'scanned' });
 
 const TAKES_OVER: ReadonlySet<string> = new Set([
   'order-token',
