@@ -15,4 +15,4 @@ export function dishNamed(error: unknown, names: readonly string[]): string | un
     .sort((a, b) => b.length - a.length)[0];
 }
 
-const withoutVariant = (name: string) => name.replace(/ \([^()]*\)$/, '');
+export const withoutVariant = (name: string) => name.replace(/ \([^()]*\)$/, '');

@@ -737,8 +737,12 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
   clock.mockRestore();
   // The second one takes the place of the first, which asks to try again.
-  const [lost, done] = notices;
-  expect(notices).toMatchObject([{ color: 'danger' }, { color: 'success' }]);
+  const [lost, , done] = notices;
+  expect(notices).toMatchObject([
+    { color: 'danger' },
+    { title: '«Varios» se guardó como «Del día»', color: 'warning' },
+    { color: 'success' },
+  ]);
   expect(done?.dedupeKey).toBe(lost?.dedupeKey);
   expect(tab.items.map(({ productNameSnapshot }) => productNameSnapshot)).toEqual([
     'Barros Luco',
