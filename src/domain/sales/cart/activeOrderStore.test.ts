@@ -136,12 +136,15 @@ it.each<[string, () => void, boolean]>([
     () => cart().replaceItem(firstLine(), { ...coffee, productId: 'tea' }),
     false,
   ],
-])('after %s, the approval of its discount holds: %#', (_case, change, isKept) => {
-  cart().addItem(coffee);
-  cart().setDiscount({ mode: 'PERCENT', value: 60, reason: null, approvalToken: 'approved' });
-  change();
-  expect(cart().discount?.approvalToken).toBe(isKept ? 'approved' : undefined);
-});
+])(
+  '%s leaves a discount approved only if the same dishes cost as much as before',
+  (_case, change, isKept) => {
+    cart().addItem(coffee);
+    cart().setDiscount({ mode: 'PERCENT', value: 60, reason: null, approvalToken: 'approved' });
+    change();
+    expect(cart().discount?.approvalToken).toBe(isKept ? 'approved' : undefined);
+  },
+);
 
 it('needs a new approval once the dearest typed price is gone, and not for what cost less', () => {
   const typed = (unitPrice: string) => ({ ...coffee, unitPrice, isOpenPrice: true });

@@ -8,8 +8,8 @@ import type { ActiveOrder } from '../../cart/types';
 import { noteWeighedPrices } from '../../cart/weighedPrices';
 
 /**
- * Prices and names may have changed since the cart was filled. `items` is what was sent: on an account, the last lines, unless some
- * were there before. Those are compared with others, and tell nothing.
+ * Prices and names may have changed since the cart was filled. `items` is what was sent: on an account, the last lines,
+ * unless some were there before. Those are compared with others, and tell nothing.
  */
 export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: PosOrder) {
   const booked = (order.items ?? []).slice(-items.length);
