@@ -8,7 +8,8 @@ export function productAddKind({
   hasModifiers,
   sellBy,
 }: Pick<Product, 'productType' | 'hasModifiers' | 'sellBy'>): ProductAddKind {
-  if (productType !== 'SIMPLE' || hasModifiers) return 'config';
-  if (sellBy === 'WEIGHT') return 'weight';
-  return sellBy === 'OPEN' ? 'open' : 'quick';
+  const hasChoices = hasModifiers || productType === 'VARIANTED' || productType === 'BUNDLE';
+  if (!hasChoices && sellBy === 'WEIGHT') return 'weight';
+  if (!hasChoices && sellBy === 'OPEN') return 'open';
+  return hasChoices || productType === 'SERVICE' ? 'config' : 'quick';
 }

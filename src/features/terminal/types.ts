@@ -1,9 +1,11 @@
 import type { ModifierSelection } from '@/domain/catalog/modifier-selection/types';
 import type { DishWishes } from '@/domain/orders/dishWishes';
-import type { BundleComponentSelection } from '@/domain/orders/types';
+import type { BundleComponentSelection, DraftItem } from '@/domain/orders/types';
 
 /** What a product's dialog starts from when it changes a line of the cart. */
-export type LineEditSeed = Partial<DishWishes> & {
+export type LineEditSeed = Partial<
+  DishWishes & Pick<DraftItem, 'unitPrice' | 'measureQuantity' | 'isOpenPrice'>
+> & {
   localId: string;
   variantId: string | null;
   selection: ModifierSelection;

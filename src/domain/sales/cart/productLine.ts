@@ -1,8 +1,9 @@
 import { toDecimal } from '@/core/money/money';
 import { ownTaxRate } from '@/domain/branches/tax-rates/taxRateQueries';
-import type { Product } from '@/domain/catalog/products/types';
+import type { MeasureUnit, Product } from '@/domain/catalog/products/types';
 import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import { computeLinePrice } from '@/domain/orders/linePrice';
+import type { ServerAmount } from '@/domain/orders/types';
 import type { NewLine } from './cartLines';
 import { weighedPrice } from './weighedPrices';
 
@@ -34,23 +35,36 @@ export const productLine = (
 });
 
 /** Its price is that of the whole weight: a second unit is another portion of the same weight. */
-export function weighedLine(
+export function weighed(
+  price: ServerAmount | null | undefined,
+  weight: number,
+  measureUnit: MeasureUnit | null | undefined,
+) {
+  const measureQuantity = toDecimal(weight).toDecimalPlaces(3).toNumber();
+  return {
+    unitPrice: weighedPrice(computeLinePrice(price, [], measureQuantity)),
+    measureQuantity,
+    ...(measureUnit && { measureUnit }),
+  };
+}
+
+export const atTypedPrice = (amount: number) => ({
+  unitPrice: toDecimal(amount).toFixed(2),
+  isOpenPrice: true,
+});
+
+export const weighedLine = (
   product: Product,
   weight: number,
   wishes?: Partial<DishWishes>,
-): NewLine {
-  const measureQuantity = toDecimal(weight).toDecimalPlaces(3).toNumber();
-  return productLine(product, {
-    unitPrice: weighedPrice(computeLinePrice(product.defaultPrice, [], measureQuantity)),
+): NewLine =>
+  productLine(product, {
+    ...weighed(product.defaultPrice, weight, product.measureUnit),
     ...wishes,
-    measureQuantity,
-    ...(product.measureUnit && { measureUnit: product.measureUnit }),
   });
-}
 
 export const openPriceLine = (
   product: Product,
   amount: number,
   wishes?: Partial<DishWishes>,
-): NewLine =>
-  productLine(product, { unitPrice: toDecimal(amount).toFixed(2), ...wishes, isOpenPrice: true });
+): NewLine => productLine(product, { ...atTypedPrice(amount), ...wishes });

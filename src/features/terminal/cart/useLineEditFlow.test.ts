@@ -10,6 +10,7 @@ const CHEESE = productNamed('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
 const OTHER = productNamed('Varios', { sellBy: 'OPEN', defaultPrice: null });
 const SOUP = productNamed('Cazuela', {});
 const BURGER = productNamed('Hamburguesa', { hasModifiers: true });
+const BREAD = productNamed('Pan', { sellBy: 'WEIGHT', productType: 'VARIANTED' });
 
 const cart = () => useActiveOrderStore.getState();
 const edit = (index: number, ...products: Product[]) => {
@@ -65,6 +66,8 @@ it('hands the dialog what the line was configured with, and leaves the rest to t
   const plain = { ...openPriceLine(BURGER, 7900, { notes: 'sin sal' }), isOpenPrice: false };
   cart().addItem({ ...plain, quantity: 3, options: [{ ...option, quantity: 2 }] });
   cart().addItem({ ...plain, productId: SOUP.id });
+  cart().addItem(weighedLine(BREAD, 1.5));
+  cart().addItem(openPriceLine(BURGER, 9900));
   const flow = edit(0, BURGER, SOUP);
   expect(flow.current.target).toMatchObject({
     kind: 'config',
@@ -74,6 +77,11 @@ it('hands the dialog what the line was configured with, and leaves the rest to t
       quantity: 3,
     },
   });
-  expect(cart().items.map(flow.current.canEdit)).toEqual([true, false]);
-  expect(cart().items.map(edit(0, SOUP).current.canEdit)).toEqual([false, false]);
+  expect(cart().items.map(flow.current.canEdit)).toEqual([true, false, false, true]);
+  expect(edit(2, BREAD).current.target?.editing.measureQuantity).toBe(1.5);
+  expect(edit(3, BURGER).current.target?.editing).toMatchObject({
+    unitPrice: '9900.00',
+    isOpenPrice: true,
+  });
+  expect(cart().items.map(edit(0, SOUP).current.canEdit)).toEqual([false, false, false, false]);
 });

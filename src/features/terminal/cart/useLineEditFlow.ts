@@ -50,6 +50,9 @@ const seedOf = (item: DraftItem) => ({
   variantId: item.variantId,
   selection: selectionFromOptions(item.options),
   ...wishesOf(item),
+  unitPrice: item.unitPrice,
+  measureQuantity: item.measureQuantity,
+  isOpenPrice: item.isOpenPrice,
   quantity: item.quantity,
   bundleSelections: item.bundleComponentSelections,
 });

@@ -12,6 +12,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -117,6 +118,70 @@ it.each(['caja@boldo.test', 'duena@boldo.test'])(
     expect(cart()).toMatchObject([{ unitPrice: '4100.00' }]);
   },
 );
+
+const typeInto = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+it('weighs what has sizes and extras, and keeps the weight when its line is edited', async () => {
+  for (const variant of shift.demo.state.variants.of(productId('Papas fritas'))) {
+    Object.assign(variant, { sellBy: 'WEIGHT', measureUnit: 'kg' });
+  }
+  const { close } = await open('Papas fritas');
+  fireEvent.press(await screen.findByRole('radio', { name: /Para compartir/ }));
+  expect(screen.getByText('Ingresá la cantidad')).toBeVisible();
+  fireEvent.press(screen.getAllByRole('button', { name: 'Agregar uno' })[0] ?? screen.root);
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
+  typeInto('Cantidad (kg)', '0,350');
+  await press('Agregar');
+  close();
+  const weighed = {
+    name: 'Papas fritas (Para compartir)',
+    quantity: 1,
+    unitPrice: '2065.00',
+    measureQuantity: 0.35,
+    measureUnit: 'kg',
+    options: [{ name: 'Pebre' }],
+  };
+  expect(cart()).toMatchObject([weighed]);
+
+  await open('Papas fritas', seedOfLine());
+  fireEvent.press(await screen.findByRole('button', { name: 'Quitar variante Para compartir' }));
+  fireEvent.press(screen.getByRole('radio', { name: /Individual/ }));
+  await press('Guardar');
+  expect(cart()).toMatchObject([
+    { ...weighed, name: 'Papas fritas (Individual)', unitPrice: '1225.00' },
+  ]);
+});
+
+it('takes a typed price with its extras once a manager agrees, and again for less', async () => {
+  setPermissionEnforcement(true);
+  for (const variant of shift.demo.state.variants.of(productId('Barros Luco'))) {
+    Object.assign(variant, { sellBy: 'OPEN', price: '0.00' });
+  }
+  const approve = async (verb: string) => {
+    await press(`Autorizar y ${verb}`);
+    for (const digit of '2468') await press(digit);
+    await press('Autorizar');
+  };
+  const { onClose, close } = await open('Barros Luco');
+  fireEvent.press(
+    (await screen.findAllByRole('button', { name: 'Agregar uno' }))[0] ?? screen.root,
+  );
+  typeInto('Monto (CLP)', '4500');
+  await approve('agregar');
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  const ordered = { unitPrice: '4500.00', isOpenPrice: true, options: [{ name: 'Palta' }] };
+  expect(cart()).toMatchObject([ordered]);
+  close();
+
+  const edited = await open('Barros Luco', seedOfLine());
+  expect(await screen.findByDisplayValue('4.500')).toBeVisible();
+  typeInto('Monto (CLP)', '4000');
+  await approve('guardar');
+  await waitFor(() => expect(edited.onClose).toHaveBeenCalledTimes(1));
+  expect(cart()).toMatchObject([{ ...ordered, unitPrice: '4000.00' }]);
+  setPermissionEnforcement(false);
+});
 
 it('shows how much room the comment has left', async () => {
   await open('Pan amasado');

@@ -8,7 +8,9 @@ import { ComboSection } from './components/ComboSection';
 import { IncludedInfo } from './components/IncludedInfo';
 import { ModifierGroupsSection } from './components/ModifierGroupsSection';
 import { ProductActionBar } from './components/ProductActionBar';
+import { TypedAmountField } from './components/TypedAmountField';
 import { VariantGrid } from './components/VariantGrid';
+import { PriceApprovalPanel } from './PriceApprovalPanel';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductSection } from './ProductSection';
 import { type PutInCart, useModifierDialogState } from './useModifierDialogState';
@@ -30,15 +32,16 @@ export function ConfigurationDialog({
   putInCart,
 }: ConfigurationDialogProps) {
   const dialog = useModifierDialogState(product, editing, putInCart);
-  const { catalog, modifiers, combo } = dialog;
+  const { approval } = dialog.typed;
   const isEditing = editing !== undefined;
-  useCloseWhenChanged(combo?.seedFailed ?? false, onClose);
+  const isAskingForPin = approval.pinPhase !== 'idle';
+  useCloseWhenChanged(dialog.combo?.seedFailed ?? false, onClose);
   return (
     <ProductConfigurationSheet
       title={isEditing ? `Editar · ${product.name}` : product.name}
       onClose={onClose}
       footer={
-        catalog.isLoading ? null : (
+        dialog.catalog.isLoading || isAskingForPin ? null : (
           <ProductActionBar
             quantity={dialog.quantity}
             onChangeQuantity={dialog.setQuantity}
@@ -46,46 +49,71 @@ export function ConfigurationDialog({
             canAdd={dialog.canAdd}
             blockReason={dialog.blockReason}
             editing={isEditing}
-            onAdd={() => dialog.add(onClose)}
+            needsApproval={approval.needsApproval}
+            onAdd={() => dialog.press(onClose)}
           />
         )
       }
     >
-      {catalog.isLoading ? (
-        <SkeletonList rows={4} />
+      {isAskingForPin ? (
+        <PriceApprovalPanel
+          productName={product.name}
+          approval={approval}
+          onApproved={() => dialog.add(onClose)}
+        />
       ) : (
-        <>
-          {catalog.lacksSome ? (
-            <Callout
-              variant="warning"
-              title="No se cargaron todas las opciones"
-              description={
-                isEditing ? 'Hasta que carguen, la línea queda como está.' : lackNote(dialog)
-              }
-              action={{ label: 'Reintentar', onPress: () => void catalog.retry() }}
-            />
-          ) : null}
-          {dialog.variants.length > 0 ? (
-            <ProductSection title="Variante" icon={Layers}>
-              <VariantGrid
-                variants={dialog.variants}
-                selectedId={dialog.variantId}
-                onSelect={dialog.setVariantId}
-                onClear={() => dialog.setVariantId(null)}
-              />
-            </ProductSection>
-          ) : null}
-          {combo || catalog.isComboLoading ? <ComboSection chooser={combo} /> : null}
-          {modifiers.groups.length > 0 ? <ModifierGroupsSection chooser={modifiers} /> : null}
-          {modifiers.infoGroups.length > 0 ? <IncludedInfo groups={modifiers.infoGroups} /> : null}
-          <WishFields wishes={dialog.wishes} onChange={dialog.setWishes} />
-        </>
+        <Choices dialog={dialog} isEditing={isEditing} onDone={() => dialog.press(onClose)} />
       )}
     </ProductConfigurationSheet>
   );
 }
 
-function lackNote({ catalog, combo }: ReturnType<typeof useModifierDialogState>) {
+type DialogState = ReturnType<typeof useModifierDialogState>;
+
+type ChoicesProps = { dialog: DialogState; isEditing: boolean; onDone: () => void };
+
+function Choices({ dialog, isEditing, onDone }: ChoicesProps) {
+  const { catalog, modifiers, combo } = dialog;
+  if (catalog.isLoading) return <SkeletonList rows={4} />;
+  return (
+    <>
+      {catalog.lacksSome ? (
+        <Callout
+          variant="warning"
+          title="No se cargaron todas las opciones"
+          description={
+            isEditing ? 'Hasta que carguen, la línea queda como está.' : lackNote(dialog)
+          }
+          action={{ label: 'Reintentar', onPress: () => void catalog.retry() }}
+        />
+      ) : null}
+      {dialog.variants.length > 0 ? (
+        <ProductSection title="Variante" icon={Layers}>
+          <VariantGrid
+            variants={dialog.variants}
+            selectedId={dialog.variantId}
+            onSelect={dialog.setVariantId}
+            onClear={() => dialog.setVariantId(null)}
+          />
+        </ProductSection>
+      ) : null}
+      {dialog.variant || !catalog.hasVariants ? (
+        <TypedAmountField
+          typed={dialog.typed}
+          onChangeText={dialog.setTyped}
+          // With options below, it only closes the keyboard that covers them.
+          onSubmitEditing={() => modifiers.groups.length === 0 && onDone()}
+        />
+      ) : null}
+      {combo || catalog.isComboLoading ? <ComboSection chooser={combo} /> : null}
+      {modifiers.groups.length > 0 ? <ModifierGroupsSection chooser={modifiers} /> : null}
+      {modifiers.infoGroups.length > 0 ? <IncludedInfo groups={modifiers.infoGroups} /> : null}
+      <WishFields wishes={dialog.wishes} onChange={dialog.setWishes} />
+    </>
+  );
+}
+
+function lackNote({ catalog, combo }: DialogState) {
   if (catalog.lacksVariants) return 'Sin sus variantes no se sabe a qué precio se vende.';
   if (catalog.isCombo && !combo) return 'Sin ellas no se puede armar el combo.';
   if (catalog.lacksOptions) {

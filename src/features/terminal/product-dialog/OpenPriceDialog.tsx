@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import type { Product } from '@/domain/catalog/products/types';
 import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
-import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
-import { priceText } from '@/domain/sales/approvals/approvedTexts';
-import { MoneyTextField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
+import { OpenPriceField } from './OpenPriceField';
+import { PriceApprovalPanel } from './PriceApprovalPanel';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductFooterButton } from './ProductFooterButton';
+import { readOpenPrice } from './readOpenPrice';
 import { useAnswerOnce } from './useAnswerOnce';
-import { useOpenPriceForm } from './useOpenPriceForm';
+import { usePriceApproval } from './usePriceApproval';
 import { WishFields } from './WishFields';
 
 type OpenPriceDialogProps = {
@@ -31,54 +31,38 @@ export function OpenPriceDialog({
   initialWishes,
   editing = false,
 }: OpenPriceDialogProps) {
-  const [wishes, setWishes] = useState(wishesOf(initialWishes));
-  const answer = useAnswerOnce(onConfirm);
-  const form = useOpenPriceForm(
-    (amount) => answer(amount, wishes),
+  const [text, setText] = useState(
     initialAmount === undefined ? '' : toDecimal(initialAmount).toFixed(0),
   );
-  const verb = editing ? 'guardar' : 'agregar';
-  const title = editing ? 'Guardar' : 'Agregar';
+  const [wishes, setWishes] = useState(wishesOf(initialWishes));
+  const answer = useAnswerOnce(onConfirm);
+  const amount = readOpenPrice(text);
+  const approval = usePriceApproval(amount, initialAmount);
+  const confirm = () => amount !== null && answer(amount, wishes);
+  const press = () => approval.whenApproved(confirm);
   return (
     <ProductConfigurationSheet
       title={editing ? `Editar · ${product.name}` : product.name}
       onClose={onClose}
       footer={
-        form.pinPhase === 'idle' ? (
+        approval.pinPhase === 'idle' ? (
           <ProductFooterButton
-            title={form.needsApproval ? `Autorizar y ${verb}` : title}
-            disabled={!form.valid}
-            onPress={form.handleAdd}
+            editing={editing}
+            needsApproval={approval.needsApproval}
+            disabled={amount === null}
+            onPress={press}
           />
         ) : null
       }
     >
-      {form.pinPhase === 'idle' ? (
+      {approval.pinPhase === 'idle' ? (
         <>
-          <Text variant="caption" tone="muted">
-            Precio abierto — ingresá el monto
-          </Text>
-          <MoneyTextField
-            label="Monto (CLP)"
-            placeholder="Ej. 5000"
-            autoFocus
-            value={form.text}
-            onChangeText={form.setText}
-            onSubmitEditing={form.handleAdd}
-          />
-          <DialogTotal amount={form.valid ? form.amount : null} />
+          <OpenPriceField value={text} autoFocus onChangeText={setText} onSubmitEditing={press} />
+          <DialogTotal amount={amount} />
           <WishFields wishes={wishes} onChange={setWishes} />
         </>
       ) : (
-        <ApprovalPinPanel
-          action="POS_OVERRIDE_PRICE"
-          subtitle="Precio abierto: un gerente debe autorizar con su PIN."
-          subject={priceText(product.name, form.amount)}
-          isVerifying={form.pinPhase === 'verifying'}
-          error={form.pinError}
-          onSubmit={form.submitPin}
-          onCancel={form.cancelPin}
-        />
+        <PriceApprovalPanel productName={product.name} approval={approval} onApproved={confirm} />
       )}
     </ProductConfigurationSheet>
   );

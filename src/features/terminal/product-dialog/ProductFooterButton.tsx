@@ -4,7 +4,10 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
 type ProductFooterButtonProps = {
-  title: string;
+  /** A line of the cart is being changed. */
+  editing: boolean;
+  /** A manager has to agree first. */
+  needsApproval?: boolean;
   /** Stands at the right of the title. */
   amount?: string;
   disabled: boolean;
@@ -12,12 +15,15 @@ type ProductFooterButtonProps = {
 };
 
 export function ProductFooterButton({
-  title,
+  editing,
+  needsApproval = false,
   amount,
   disabled,
   onPress,
 }: ProductFooterButtonProps) {
   const appColor = useAppColor();
+  const verb = editing ? 'guardar' : 'agregar';
+  const title = editing ? 'Guardar' : 'Agregar';
   const look = disabled ? styles.off : { color: appColor };
   return (
     <Pressable
@@ -33,7 +39,7 @@ export function ProductFooterButton({
         pressed && styles.pressed,
       ]}
     >
-      <Text style={[styles.title, look]}>{title}</Text>
+      <Text style={[styles.title, look]}>{needsApproval ? `Autorizar y ${verb}` : title}</Text>
       {amount ? <Text style={[styles.title, tabularNums, look]}>{amount}</Text> : null}
     </Pressable>
   );

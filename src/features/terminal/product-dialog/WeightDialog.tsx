@@ -1,14 +1,13 @@
 import { useState } from 'react';
-import { formatCLP } from '@/core/money/money';
 import type { Product } from '@/domain/catalog/products/types';
 import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import { computeLinePrice } from '@/domain/orders/linePrice';
-import { QuantityField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductFooterButton } from './ProductFooterButton';
-import { readWeight, tooHeavy } from './readWeight';
+import { readWeight } from './readWeight';
 import { useAnswerOnce } from './useAnswerOnce';
+import { WeightField } from './WeightField';
 import { WishFields } from './WishFields';
 
 type WeightDialogProps = {
@@ -33,7 +32,6 @@ export function WeightDialog({
   const [text, setText] = useState(String(initialQuantity ?? ''));
   const [wishes, setWishes] = useState(wishesOf(initialWishes));
   const answer = useAnswerOnce(onConfirm);
-  const unit = product.measureUnit ?? 'un';
   const weight = readWeight(text);
   const confirm = () => weight !== null && answer(weight, wishes);
   return (
@@ -41,25 +39,14 @@ export function WeightDialog({
       title={editing ? `Editar · ${product.name}` : product.name}
       onClose={onClose}
       footer={
-        <ProductFooterButton
-          title={editing ? 'Guardar' : 'Agregar'}
-          disabled={weight === null}
-          onPress={confirm}
-        />
+        <ProductFooterButton editing={editing} disabled={weight === null} onPress={confirm} />
       }
     >
-      <Text variant="caption" tone="muted">
-        {`${formatCLP(product.defaultPrice)} por ${unit}`}
-      </Text>
-      <QuantityField
-        label={`Cantidad (${unit})`}
-        placeholder="Ej. 0,350"
-        // Also what is sold in a unit that nobody named is weighed.
-        unit={product.measureUnit ?? 'kg'}
-        isWeighed
-        autoFocus
+      <WeightField
+        price={product.defaultPrice}
+        measureUnit={product.measureUnit}
         value={text}
-        error={tooHeavy(text, unit)}
+        autoFocus
         onChangeText={setText}
         onSubmitEditing={confirm}
       />

@@ -44,7 +44,13 @@ export const freeQuotasFor = (groups: readonly EffectiveModifierGroup[]) => ({
 
 type Configuration = Pick<
   ProductChoices,
-  'variant' | 'unitPrice' | 'quantity' | keyof DishWishes
+  | 'variant'
+  | 'unitPrice'
+  | 'measureQuantity'
+  | 'measureUnit'
+  | 'isOpenPrice'
+  | 'quantity'
+  | keyof DishWishes
 > & {
   product: ProductOfLine;
   groups: readonly EffectiveModifierGroup[];

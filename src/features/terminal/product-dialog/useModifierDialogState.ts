@@ -18,6 +18,7 @@ import { buildModifierDraft } from './configuredLine';
 import { useComboChoices } from './useComboChoices';
 import { useModifierSelection } from './useModifierSelection';
 import { useProductCatalog } from './useProductCatalog';
+import { useTypedAmount } from './useTypedAmount';
 
 export type PutInCart = (change: () => void) => void;
 
@@ -47,11 +48,13 @@ export function useModifierDialogState(
   );
   const combo = useComboChoices(catalog, quantity, editing);
 
+  const { sellBy, measureUnit } = variant ?? product;
   const basePrice = variant?.price ?? product.defaultPrice;
+  const typed = useTypedAmount({ price: basePrice, sellBy, measureUnit }, editing);
   const line = buildModifierDraft({
     product,
     variant: variant && { id: variant.id, name: isPlainCombo ? null : variant.name },
-    unitPrice: String(basePrice ?? ''),
+    ...(typed.priced ?? { unitPrice: '' }),
     groups: modifiers.groups,
     selection: modifiers.selection,
     quantity,
@@ -64,8 +67,9 @@ export function useModifierDialogState(
   });
 
   function findBlockReason() {
-    if (basePrice === null || basePrice === undefined) return 'Sin precio configurado';
+    if (basePrice == null && sellBy !== 'OPEN') return 'Sin precio configurado';
     if (variants.length > 0 && !variant) return 'Elegí una variante';
+    if (!typed.priced) return sellBy === 'OPEN' ? 'Ingresá el monto' : 'Ingresá la cantidad';
     const unitsOf = ({ groupId }: EffectiveModifierGroup) =>
       groupUnits(modifiers.selection[groupId]);
     const unmet = modifiers.groups.find((group) => isGroupUnmet(group, unitsOf(group)));
@@ -89,6 +93,10 @@ export function useModifierDialogState(
   // The tap that opened the dialog has asked for the age of the combo itself.
   const askedAge = Math.max(product.ageRestriction ?? 0, combo?.minimumAgeBefore ?? 0);
   const age = combo?.minimumAge ?? 0;
+
+  function press(onAdded: () => void) {
+    if (canAdd) typed.approval.whenApproved(() => add(onAdded));
+  }
 
   function add(onAdded: () => void) {
     // A busy device hands on a second tap after the first one has closed the dialog.
@@ -123,8 +131,11 @@ export function useModifierDialogState(
   return {
     catalog,
     variants: isPlainCombo ? [] : variants,
+    variant,
     variantId,
     setVariantId: byHand(setVariantId),
+    typed,
+    setTyped: byHand(typed.setText),
     modifiers: {
       ...modifiers,
       toggle: byHand(modifiers.toggle),
@@ -138,6 +149,7 @@ export function useModifierDialogState(
     lineTotal: draftItemPrice(line),
     canAdd,
     blockReason,
+    press,
     add,
   };
 }

@@ -32,7 +32,7 @@ export type SoldNow = {
   /** What a combo brings, and the cart has more of than the stock allows. */
   shortPart?: string;
   /** Those on sale. */
-  variants?: readonly Pick<ProductVariant, 'id'>[];
+  variants?: readonly Pick<ProductVariant, 'id' | 'sellBy'>[];
   modifiers?: ModifierBundle;
   comboItems?: readonly ComboItem[];
   comboGroups?: readonly BundleItemGroup[];
@@ -63,7 +63,7 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
     return `Solo ${left} en stock${reason}. Bajá la cantidad.`;
   }
   if (isVariantGone(line, sold)) return 'Esa variante ya no se vende. Editalo y elegí otra.';
-  if (product?.sellBy === 'WEIGHT' && !line.measureQuantity) {
+  if (isWeighed(line, sold) && !line.measureQuantity) {
     return 'Ahora se vende por peso. Quitalo y agregalo con su cantidad.';
   }
   const comboChange = changeOfCombo(line, sold);
@@ -75,6 +75,10 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
 
 const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
   variantId !== null && variants !== undefined && !variants.some(({ id }) => id === variantId);
+
+/** Of one product, some sizes may be weighed and others counted. */
+const isWeighed = ({ variantId }: DraftItem, { product, variants = [] }: SoldNow) =>
+  (variants.find(({ id }) => id === variantId) ?? product)?.sellBy === 'WEIGHT';
 
 /** Some of what was chosen is gone, or the choices are others. */
 function changeOfCombo(

@@ -12,6 +12,7 @@ import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { menusQuery } from '@/domain/catalog/menus/menuQueries';
+import type { SellBy } from '@/domain/catalog/products/types';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { createOrder } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
@@ -64,7 +65,14 @@ type Case = [sold: NewLine, change: (state: State) => void, problem: RegExp];
 
 const SALAD = { id: 'part', childProductId: 'salad', childProductName: 'Ensalada', groupId: null };
 
+const soldBy = (general: SellBy, ofSize: SellBy): SoldNow => ({
+  product: productNamed('Pan', { sellBy: general }),
+  variants: [{ id: 'loaf', sellBy: ofSize }],
+});
+
 test.each<[SoldNow, string | null]>([
+  [soldBy('WEIGHT', 'UNIT'), null],
+  [soldBy('UNIT', 'WEIGHT'), 'Ahora se vende por peso. Quitalo y agregalo con su cantidad.'],
   [{ stockLeft: 0 }, 'Se agotó en esta sucursal. Quitalo del pedido.'],
   [{ stockLeft: 1 }, 'Solo queda 1 en stock. Bajá la cantidad.'],
   [{ stockLeft: 2, lacks: 'Reineta' }, 'Solo quedan 2 en stock: falta Reineta. Bajá la cantidad.'],
@@ -87,7 +95,7 @@ test.each<[SoldNow, string | null]>([
   const salad = { quantity: 1, productNameSnapshot: 'Ensalada', variantNameSnapshot: null };
   const bundleComponentSelections = [{ bundleItemId: 'part', selectedVariantId: 'big' }];
   const combo = line('Colación', { bundleComponentSelections, bundleParts: [salad] });
-  const ordered = { ...combo, localId: 'a' };
+  const ordered = { ...combo, localId: 'a', variantId: 'loaf' };
   expect(lineProblem(ordered, 'TAKEAWAY', sold)).toBe(text);
 });
 

@@ -16,7 +16,8 @@ type ProductActionBarProps = {
   canAdd: boolean;
   blockReason: string | null;
   onAdd: () => void;
-  editing?: boolean;
+  editing: boolean;
+  needsApproval: boolean;
 };
 
 export function ProductActionBar({
@@ -26,7 +27,8 @@ export function ProductActionBar({
   canAdd,
   blockReason,
   onAdd,
-  editing = false,
+  editing,
+  needsApproval,
 }: ProductActionBarProps) {
   const { isLow } = useBreakpoint();
   const add = () => {
@@ -44,7 +46,7 @@ export function ProductActionBar({
           </Text>
         </View>
       ) : null}
-      <View style={styles.row}>
+      <View style={[styles.row, needsApproval && styles.wrapped]}>
         <View role="group" aria-label="Cantidad" style={styles.quantity}>
           <Stepper
             value={quantity}
@@ -53,7 +55,8 @@ export function ProductActionBar({
           />
         </View>
         <ProductFooterButton
-          title={editing ? 'Guardar' : 'Agregar'}
+          editing={editing}
+          needsApproval={needsApproval}
           amount={canAdd ? formatCLP(total) : undefined}
           disabled={!canAdd}
           onPress={add}
@@ -88,6 +91,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.md,
   },
+  // A phone has no room for the longer title beside the quantity.
+  wrapped: { flexWrap: 'wrap' },
   quantity: {
     minHeight: 56,
     justifyContent: 'center',

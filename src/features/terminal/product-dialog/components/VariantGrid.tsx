@@ -86,7 +86,7 @@ function ChosenVariant({ variant, onClear }: ChosenVariantProps) {
 
 const Price = ({ variant }: { variant: ProductVariant }) => (
   <Text variant="caption" tone="muted" style={tabularNums}>
-    {formatCLP(variant.price)}
+    {variant.sellBy === 'OPEN' ? 'Precio abierto' : formatCLP(variant.price)}
   </Text>
 );
 
