@@ -13,7 +13,8 @@ type Kind = Pick<EffectiveModifierGroup, 'allowMultiple' | 'minSelect' | 'maxSel
 export const isMultiStepper = ({ allowMultiple, minSelect, maxSelect }: Kind) =>
   maxSelect > 1 && (allowMultiple || minSelect > 1);
 
-export const isSingleSelect = (group: Kind) => !isMultiStepper(group);
+/** Another option replaces the chosen one. Where several may be chosen, but none twice, each is ticked by itself. */
+export const isSingleSelect = ({ maxSelect }: Pick<Kind, 'maxSelect'>) => maxSelect <= 1;
 
 export const groupUnits = (choices: readonly ModifierChoice[] = []) =>
   choices.reduce((units, { qty }) => units + qty, 0);

@@ -51,6 +51,7 @@ const pizza: ModifierBundle = {
     assigned('Salsas', ['Pebre', 'Ajo'], { maxSelect: 3, creditPoolId: 'a elección' }),
     assigned('Borde', ['Relleno'], { creditPoolId: 'a elección' }),
     assigned('Bebidas', ['Cola', 'Agua'], { minSelect: 2, maxSelect: 3, freeIncludedQuantity: 1 }),
+    assigned('Hierbas', ['Albahaca', 'Rúcula', 'Romero'], { maxSelect: 2, allowMultiple: false }),
     assigned('Sin', ['Tomate', 'Orégano'], { ingredientMode: true }),
   ],
   overrideGroups: [
@@ -196,6 +197,12 @@ test.each<CounterOrder>([
     refused: '+Cola Agua',
   },
   { order: 'drinks, and then none', buttons: 'Delgada +Cola +Cola Cola', chosen: 'Delgada' },
+  {
+    order: 'two herbs, neither of them twice, and another one instead',
+    buttons: 'Delgada Albahaca Rúcula Romero Rúcula Romero',
+    chosen: 'Delgada Albahaca Romero',
+    refused: 'Romero',
+  },
   {
     order: 'without anything red or green',
     buttons: 'Delgada Tomate Orégano',

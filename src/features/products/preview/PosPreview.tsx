@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { isSingleSelect } from '@/domain/catalog/modifier-selection/groupRules';
 import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { Chip, RowSeparator, StateView, Text, tabularNums } from '@/ui';
@@ -84,8 +85,8 @@ export function PosPreview({ product }: { product: Product }) {
   );
 }
 
-const hintOf = ({ allowMultiple, maxSelect }: EffectiveModifierGroup) =>
-  allowMultiple && maxSelect > 1 ? `Elegí hasta ${maxSelect}` : undefined;
+const hintOf = (group: EffectiveModifierGroup) =>
+  isSingleSelect(group) ? undefined : `Elegí hasta ${group.maxSelect}`;
 
 function deltaText(priceDelta: string | number) {
   const delta = toDecimal(priceDelta);

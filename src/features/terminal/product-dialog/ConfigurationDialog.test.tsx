@@ -119,6 +119,21 @@ it.each(['caja@boldo.test', 'duena@boldo.test'])(
   },
 );
 
+it('takes several extras where none can be had twice, and no more than allowed', async () => {
+  for (const offer of shift.demo.state.modifierAssignments.values()) {
+    if (offer.productId === productId('Barros Luco')) {
+      Object.assign(offer, { allowMultiple: false, maxSelect: 2 });
+    }
+  }
+  await open('Barros Luco');
+  for (const name of [/^Palta/, /^Queso/]) {
+    fireEvent.press(await screen.findByRole('button', { name }));
+  }
+  expect(screen.getByRole('button', { name: /^Tocino/ })).toBeDisabled();
+  await press('Agregar');
+  expect(cart()).toMatchObject([{ options: [{ name: 'Palta' }, { name: 'Queso' }] }]);
+});
+
 const typeInto = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 

@@ -2,7 +2,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import {
   groupUnits,
   isGroupUnmet,
-  isMultiStepper,
+  isSingleSelect,
 } from '@/domain/catalog/modifier-selection/groupRules';
 import { poolInfoForGroup, uniformDelta } from '@/domain/catalog/modifier-selection/groupTexts';
 import type {
@@ -60,7 +60,8 @@ export function ruleHints(
 ) {
   const { minSelect, maxSelect, freeIncludedQuantity } = group;
   const hints: string[] = [];
-  if (isMultiStepper(group)) hints.push(`Hasta ${maxSelect}`);
+  // Nothing limits what is left out.
+  if (!isSingleSelect(group) && !group.ingredientMode) hints.push(`Hasta ${maxSelect}`);
   else if (minSelect > 1) hints.push(`Elegí ${minSelect}`);
   if (freeIncludedQuantity > 0) {
     const left = Math.max(0, freeIncludedQuantity - groupUnits(choices));

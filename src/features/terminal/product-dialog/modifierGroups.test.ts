@@ -40,6 +40,8 @@ test.each<Heading>([
   { locked: true, status: 'Elegí variante', caption: 'Hasta 5 · +$500 c/u' },
   { rules: { ...single, required: true }, status: 'Falta elegir', caption: '' },
   { rules: { ...single, minSelect: 2 }, status: 'Opcional', caption: 'Elegí 2' },
+  { rules: { allowMultiple: false }, status: 'Opcional', caption: 'Hasta 5' },
+  { rules: { allowMultiple: false, ingredientMode: true }, status: 'Opcional', caption: '' },
   { rules: { minSelect: 2 }, chosen: 'Queso', status: 'Falta elegir', caption: 'Queso' },
   { rules: { required: true }, chosen: 'Queso', status: '1 elegido', caption: 'Queso' },
   {

@@ -1,6 +1,10 @@
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { groupUnits, isMultiStepper } from '@/domain/catalog/modifier-selection/groupRules';
+import {
+  groupUnits,
+  isMultiStepper,
+  isSingleSelect,
+} from '@/domain/catalog/modifier-selection/groupRules';
 import { poolInfoForGroup, uniformDelta } from '@/domain/catalog/modifier-selection/groupTexts';
 import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
 import type { ModifierOption } from '@/domain/catalog/modifiers/types';
@@ -59,8 +63,17 @@ function OptionRow({ group, option, chooser }: OptionRowProps) {
   if (group.ingredientMode) return <RemovalRow name={name} isChosen={qty > 0} onPress={toggle} />;
 
   const price = optionPriceText(priceDelta, qty, freeUnitsByOption(group, choices)[id]);
+  const hasRoom = groupUnits(choices) < group.maxSelect;
   if (!isMultiStepper(group)) {
-    return <ChoiceRow name={name} isChosen={qty > 0} price={price} onPress={toggle} />;
+    return (
+      <ChoiceRow
+        name={name}
+        isChosen={qty > 0}
+        price={price}
+        disabled={!hasRoom && qty === 0 && !isSingleSelect(group)}
+        onPress={toggle}
+      />
+    );
   }
   const priceOfOne = uniformDelta(group) === null ? `${price} c/u` : undefined;
   const { creditFull } = poolInfoForGroup(group, chooser.creditsByPool, chooser.unitsByPool);
@@ -69,7 +82,7 @@ function OptionRow({ group, option, chooser }: OptionRowProps) {
       name={name}
       qty={qty}
       price={price === INCLUDED ? price : priceOfOne}
-      canPlus={groupUnits(choices) < group.maxSelect && !creditFull}
+      canPlus={hasRoom && !creditFull}
       onStep={(delta) => chooser.step(group, id, delta)}
     />
   );

@@ -15,11 +15,12 @@ export function ChoiceRow({
   name,
   isChosen,
   price,
+  disabled,
   onPress,
-}: OptionProps & { price: string; onPress: () => void }) {
+}: OptionProps & { price: string; disabled: boolean; onPress: () => void }) {
   const appColor = useAppColor();
   return (
-    <PressableRow isChosen={isChosen} tint={appColor} onPress={onPress}>
+    <PressableRow isChosen={isChosen} tint={appColor} disabled={disabled} onPress={onPress}>
       <Text style={[styles.name, isChosen && { color: appColor }]}>{name}</Text>
       <PriceText price={price} style={isChosen && { color: appColor }} />
       {isChosen ? <CircleCheck size={20} color={appColor} /> : <Ring />}
@@ -37,22 +38,26 @@ export const RemovalRow = ({ name, isChosen, onPress }: OptionProps & { onPress:
 type PressableRowProps = {
   isChosen: boolean;
   tint: string;
+  disabled?: boolean;
   onPress: () => void;
   children: ReactNode;
 };
 
-function PressableRow({ isChosen, tint, onPress, children }: PressableRowProps) {
+function PressableRow({ isChosen, tint, disabled = false, onPress, children }: PressableRowProps) {
   const { isLow } = useBreakpoint();
   return (
     <Pressable
       role="button"
       aria-selected={isChosen}
       aria-pressed={isChosen}
+      disabled={disabled}
+      aria-disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
         styles.row,
         isLow && styles.low,
         isChosen && { backgroundColor: withAlpha(tint, 0.1) },
+        disabled && styles.disabled,
         pressed && styles.pressed,
       ]}
     >
@@ -112,6 +117,7 @@ const styles = StyleSheet.create({
   // A turned phone shows three of them at once.
   low: { minHeight: 48 },
   pressed: { opacity: 0.7 },
+  disabled: { opacity: 0.4 },
   texts: { flex: 1, gap: 2 },
   name: { flex: 1, fontWeight: font.weight.medium },
   strong: { fontWeight: font.weight.medium },
