@@ -120,7 +120,9 @@ it('orders parts that can be left out, chosen members, and variants', () => {
     combo,
     variantsOf,
   );
-  expect(comboSummary(combo, choices)).toContain('Jugo: Grande, Plato: Pollo');
+  expect(comboSummary(combo, choices)).toBe(
+    'Jugo: Grande, Plato: Pollo, Lados: Arroz, Puré, Regalo: Vino (Chico)',
+  );
   const made = comboParts(combo, choices).map(
     ({ productNameSnapshot: name, variantNameSnapshot: size }) => (size ? `${name} ${size}` : name),
   );

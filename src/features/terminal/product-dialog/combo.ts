@@ -1,5 +1,6 @@
 import { toSafeDecimal } from '@/core/money/money';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
+import { partName } from '@/domain/orders/comboParts';
 import type { BundleComponentSelection, DraftItem } from '@/domain/orders/types';
 
 export type ComboGroup = BundleItemGroup & { members: BundleItem[] };
@@ -176,20 +177,22 @@ export function takenItems({ parts, groups }: Combo, choices: ComboChoices): Bun
   return [...parts.filter((part) => !isLeftOut(part)), ...members];
 }
 
+const asPart = (item: BundleItem, { variants }: ComboChoices) => ({
+  quantity: item.quantity,
+  productNameSnapshot: nameOf(item),
+  variantNameSnapshot: variants[item.id]?.name || null,
+  productId: item.childProductId ?? undefined,
+  variantId: variants[item.id]?.id ?? item.childVariantId ?? undefined,
+});
+
 /** What the kitchen has to make for it, as the service tells it of an order. */
 export const comboParts = (
   combo: Combo,
   choices: ComboChoices,
 ): NonNullable<DraftItem['bundleParts']> =>
-  takenItems(combo, choices).map((item) => ({
-    quantity: item.quantity,
-    productNameSnapshot: nameOf(item),
-    variantNameSnapshot: choices.variants[item.id]?.name || null,
-    productId: item.childProductId ?? undefined,
-    variantId: choices.variants[item.id]?.id ?? item.childVariantId ?? undefined,
-  }));
+  takenItems(combo, choices).map((item) => asPart(item, choices));
 
-/** "sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz" */
+/** "sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Jugo (Chico)" */
 export function comboSummary({ parts, groups }: Combo, choices: ComboChoices) {
   const { variants } = choices;
   const isLeftOut = leftOutBy(choices);
@@ -202,8 +205,8 @@ export function comboSummary({ parts, groups }: Combo, choices: ComboChoices) {
         return variant ? `${nameOf(part)}: ${variant.name}` : [];
       }),
     ...groups.flatMap((group) => {
-      const members = chosenMembers(group, choices);
-      return members.length > 0 ? `${group.name}: ${members.map(nameOf).join(', ')}` : [];
+      const members = chosenMembers(group, choices).map((one) => partName(asPart(one, choices)));
+      return members.length > 0 ? `${group.name}: ${members.join(', ')}` : [];
     }),
   ].join(', ');
 }
