@@ -119,6 +119,15 @@ it.each(['caja@boldo.test', 'duena@boldo.test'])(
   },
 );
 
+it('says where to switch options on once a compulsory group has none', async () => {
+  const { modifierAssignments, modifierOptions } = shift.demo.state;
+  for (const offer of modifierAssignments.values()) offer.required = true;
+  for (const option of modifierOptions.values()) option.isActive = false;
+  await open('Barros Luco');
+  expect(await screen.findByText(/^Ninguna opción está activa\./)).toBeVisible();
+  expect(screen.getByText('Falta elegir: Agregados')).toBeVisible();
+});
+
 it('takes several extras where none can be had twice, and no more than allowed', async () => {
   for (const offer of shift.demo.state.modifierAssignments.values()) {
     if (offer.productId === productId('Barros Luco')) {

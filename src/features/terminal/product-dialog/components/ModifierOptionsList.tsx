@@ -46,7 +46,9 @@ export function ModifierOptionsList({ group, chooser }: ModifierOptionsListProps
       ))}
       {found.length === 0 ? (
         <Text variant="caption" tone="muted" aria-live="polite" style={styles.nothing}>
-          No hay opciones con ese nombre.
+          {group.options.length > 0
+            ? 'No hay opciones con ese nombre.'
+            : 'Ninguna opción está activa. Se activan en Catálogo › Extras y Opcionales.'}
         </Text>
       ) : null}
     </View>
