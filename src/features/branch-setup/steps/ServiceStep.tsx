@@ -1,10 +1,6 @@
 import { ChoiceGroup, FormSkeleton, SwitchRow, Text } from '@/ui';
 import { ServicePreview } from '../previews/ServicePreview';
-import {
-  BRANCH_SETUP_COMPLETION_OPTIONS,
-  BRANCH_SETUP_SERVICE_FIELDS,
-  servedAs,
-} from './serviceStep';
+import { BRANCH_SETUP_COMPLETION_OPTIONS, BRANCH_SETUP_SERVICE_FIELDS } from './serviceStep';
 import type { ServiceStepState } from './useBranchSetupServiceStep';
 
 export function ServiceStep({ step }: { step: ServiceStepState }) {
@@ -18,7 +14,7 @@ export function ServiceStep({ step }: { step: ServiceStepState }) {
         label="¿Cuándo termina una venta?"
         value={mode === 'MANUAL' ? null : mode}
         options={BRANCH_SETUP_COMPLETION_OPTIONS}
-        onChange={(chosen) => setField(servedAs(chosen))}
+        onChange={step.chooseCompletion}
       />
       <Text variant="label" tone="muted">
         Tu operación diaria

@@ -14,7 +14,7 @@ export const BRANCH_SETUP_COMPLETION_OPTIONS = [
   },
 ] as const;
 
-type CompletionMode = (typeof BRANCH_SETUP_COMPLETION_OPTIONS)[number]['value'];
+export type CompletionMode = (typeof BRANCH_SETUP_COMPLETION_OPTIONS)[number]['value'];
 
 /**
  * Where people get what they buy at once, no kitchen waits for orders. With its screens on, a shop would hear after

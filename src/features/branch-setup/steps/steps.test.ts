@@ -80,17 +80,30 @@ test('what a new branch has not decided stays open, and shows what is in force',
   });
 });
 
-test('a shop that hands over at once is set up without the screens of a kitchen', async () => {
-  center().settings = { ...defaultSettings, ...undecidedSettings };
+test.each([
+  ['sets a new shop up without screens of a kitchen', 'Cobro y listo', undecidedSettings, false],
+  ['leaves a kitchen at work its screens', 'Cobro y listo', { kdsEnabled: true }, true],
+  [
+    'gives none to a kitchen that works with paper',
+    'Paso por cocina',
+    { kdsEnabled: false },
+    false,
+  ],
+])('a tap on how a branch sells %s', async (_, choice, settings, kdsEnabled) => {
+  Object.assign(center().settings, settings);
+  if (settings === undecidedSettings) center().setupCompletedAt = null;
   const service = await open(useBranchSetupServiceStep);
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   const step = () => createElement(ServiceStep, { step: service.current });
   const { rerender } = render(step());
-  fireEvent.press(screen.getByRole('radio', { name: /^Cobro y listo/ }));
+  fireEvent.press(screen.getByRole('radio', { name: new RegExp(`^${choice}`) }));
   rerender(step());
-  expect(screen.getByRole('switch', { name: /^Pantallas de cocina/ })).not.toBeChecked();
+  const screens = { name: /^Pantallas de cocina/, checked: kdsEnabled };
+  expect(screen.getByRole('switch', screens)).toBeVisible();
   await act(async () => expect(await service.current.save()).toBe(true));
-  const isShop = { posOrderCompletionMode: 'AUTO_ON_PAYMENT', kdsEnabled: false };
-  expect(center().settings).toMatchObject(isShop);
+  const posOrderCompletionMode =
+    choice === 'Cobro y listo' ? 'AUTO_ON_PAYMENT' : 'AUTO_UNLESS_IN_KITCHEN';
+  expect(center().settings).toMatchObject({ posOrderCompletionMode, kdsEnabled });
 });
 
 test('hours being edited outlive other changes of the branch, and exceptions are kept', async () => {

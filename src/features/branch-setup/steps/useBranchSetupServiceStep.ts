@@ -5,14 +5,21 @@ import {
   useBranchSettings,
   useUpdateBranchSettings,
 } from '@/domain/branches/branchQueries';
+import { useBranchSetupStatus } from '@/domain/branches/setup/branchSetupQueries';
 import { useStepWrites } from '../useStepWrites';
-import { hasKitchenPrinterConfigured, serviceFields } from './serviceStep';
+import {
+  type CompletionMode,
+  hasKitchenPrinterConfigured,
+  servedAs,
+  serviceFields,
+} from './serviceStep';
 
 export type ServiceStepState = ReturnType<typeof useBranchSetupServiceStep>;
 
 export function useBranchSetupServiceStep(branchId: string) {
   const client = useQueryClient();
   const { data: settings } = useBranchSettings(branchId);
+  const { data: status } = useBranchSetupStatus(branchId);
   const update = useUpdateBranchSettings();
   const { fields: form, change, changes, reset } = useRecordForm(serviceFields(settings));
 
@@ -30,6 +37,11 @@ export function useBranchSetupServiceStep(branchId: string) {
     hydrated: settings !== undefined,
     form,
     setField: change,
+    /** Once a branch is at work, its kitchen keeps the screens or the paper that it works with. */
+    chooseCompletion: (mode: CompletionMode) =>
+      change(
+        status && !status.setupCompletedAt ? servedAs(mode) : { posOrderCompletionMode: mode },
+      ),
     hasKitchenPrinter: hasKitchenPrinterConfigured(settings),
     isSaving: writes.isSaving,
     save: async () => settings !== undefined && writes.send(write),
