@@ -38,6 +38,7 @@ export function ServiceCallRow({ call, now, onRefresh }: ServiceCallRowProps) {
       await action.mutateAsync(call.id);
     } catch (error) {
       showError(error);
+      incomingCallsStore.forget(call.id);
       onRefresh();
     }
   }

@@ -39,8 +39,8 @@ export function WaiterCallOverlayHost() {
       incomingCallsStore.remove(id);
     } catch (error) {
       showError(error);
-      // The next guest must not wait for this fault; the list of calls still has this one.
-      incomingCallsStore.dismiss(id);
+      // The next guest must not wait for this fault; this one comes back with the network.
+      incomingCallsStore.forget(id);
     }
   }
 

@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { found } from '#demo/engine/refusal';
 import { callWaiter } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -41,6 +42,7 @@ beforeEach(async () => {
   toasts.length = 0;
   shift = await startTestShift();
   shift.demo.state.serviceCalls.clear();
+  incomingCallsStore.clearAll();
 });
 afterEach(() => shift.end());
 
@@ -50,8 +52,9 @@ const open = (element: ReactNode) =>
 /** A guest calls, and this device hears of it. */
 function ring(table: string) {
   const { id: callId, ...call } = callWaiter(shift.demo, { table });
-  const event = readServiceCallEvent({ ...call, callId, tableCode: table });
-  act(() => event && incomingCallsStore.upsert(event));
+  const event = found(readServiceCallEvent({ ...call, callId, tableCode: table }), 'the call');
+  act(() => incomingCallsStore.upsert(event));
+  return event;
 }
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -105,6 +108,23 @@ it('says that a colleague was faster, and nothing when only the own answer got l
   expect(toasts).toEqual([]);
 });
 
+it.each([
+  ['Atender', true],
+  ['Silenciar aviso', false],
+])('without a network, "%s" leaves a guest who comes back with it: %s', async (name, isBack) => {
+  open(<WaiterCallOverlayHost />);
+  const ringing = [ring('T1'), ring('4')];
+  shift.demo.switches.setOffline(true);
+  await readAndPress(name);
+  expect(await screen.findByText('Mesa 4')).toBeVisible();
+
+  shift.demo.switches.setOffline(false);
+  const known = incomingCallsStore.knownIds();
+  const waiting = ringing.map(({ callId }) => callId);
+  act(() => incomingCallsStore.catchUp({ ringing, waiting, known }));
+  expect(screen.queryByText('Mesa T1') !== null).toBe(isBack);
+});
+
 it('takes no call for attended that was lost while somebody changed the branch', async () => {
   open(<WaiterCallOverlayHost />);
   ring('T1');
@@ -118,7 +138,7 @@ it('takes no call for attended that was lost while somebody changed the branch',
 });
 
 it('lists who waits and who is attended', async () => {
-  callWaiter(shift.demo, { table: 'T1' });
+  ring('T1');
   callWaiter(shift.demo, { table: '4' });
   open(<ActiveCallsSheet locationId={BRANCHES.center} onClose={() => {}} />);
   fireEvent.press(await screen.findByRole('button', { name: 'Atender llamada de mesa 4' }));
@@ -129,6 +149,8 @@ it('lists who waits and who is attended', async () => {
   press('Resolver llamada de mesa T1');
   await waitFor(() => expect(toasts).toHaveLength(1));
   await waitFor(() => expect(shift.takeCalls()).toContain('GET table-service-calls'));
+  // The next look at the service shows whether the guest still waits.
+  expect(incomingCallsStore.knownIds()).toEqual([]);
   press('Resolver llamada de mesa 4');
   expect(await screen.findByText('1 por atender · 0 en atención')).toBeVisible();
 

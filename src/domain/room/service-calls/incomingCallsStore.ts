@@ -56,8 +56,10 @@ export const incomingCallsStore = {
   knownIds: () => useStore.getState().calls.map(({ callId }) => callId),
   remove(id: string) {
     ended.add(id);
-    update((calls) => calls.filter(({ callId }) => callId !== id));
+    incomingCallsStore.forget(id);
   },
+  /** Gone from here until the next look at the service, which shows whether the guest still waits. */
+  forget: (id: string) => update((calls) => calls.filter(({ callId }) => callId !== id)),
   dismiss: (id: string) =>
     update((calls) =>
       calls.map((call) => (call.callId === id ? { ...call, dismissed: true } : call)),
