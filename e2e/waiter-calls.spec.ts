@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test';
 import { callWaiter } from '#demo/flows/guests';
 import { announceCall } from '#demo/flows/serviceCalls';
 import { memberId } from '#demo/seed/people';
+import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, press, storeSession, test, untilAnswered } from './fixtures';
 import { lastSound, listenToSounds } from './sounds';
 
 const WAITRESS = 'garzon@boldo.test';
@@ -52,6 +53,26 @@ test('a guest who calls is seen by the right people, and attended by one', async
   await expect(call(waitress, 'T2')).toBeVisible();
   await press(waitress, 'Atender');
   await expect(call(cashier, 'T2')).toBeHidden();
+});
+
+test('a screen for guests shows nobody who calls, and staff hear of it once they leave it', async ({
+  page,
+  demo,
+}) => {
+  callWaiter(demo, { table: '4' });
+  await listenToSounds(page);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto(`/kds-display?screenId=${stationId('Cocina')}`);
+  await untilAnswered(demo, 'table-service-calls');
+  callWaiter(demo, { table: '5' });
+  await expect(page.getByText('Aún no hay pedidos en preparación.')).toBeVisible();
+  await expect(page.getByText('más esperando')).toBeHidden();
+  expect(await lastSound(page)).not.toBe('play waiter_call');
+  await press(page, 'Salir');
+  await press(page, 'Cocina');
+  await expect(call(page, '4')).toBeVisible();
+  await expect(page.getByText('+1 llamada más esperando')).toBeVisible();
+  await expect.poll(() => lastSound(page)).toBe('play waiter_call');
 });
 
 test('a guest who called while nobody could hear it is seen all the same, without a sound', async ({

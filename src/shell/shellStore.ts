@@ -26,6 +26,8 @@ type ShellFields = {
   /** Tablet: the navigation column is hidden. */
   readonly isSidebarCollapsed: boolean;
   readonly isDockHidden: boolean;
+  /** The open screen stands on the counter: nothing on it is for staff. */
+  readonly isForGuests: boolean;
 };
 
 export type ShellState = ShellFields & {
@@ -52,6 +54,7 @@ const INITIAL_FIELDS: ShellFields = {
   expectsQuickActions: false,
   isSidebarCollapsed: false,
   isDockHidden: false,
+  isForGuests: false,
 };
 
 const CLOSED_SEARCH = { isSearchActive: false, searchQuery: '' };

@@ -6,12 +6,15 @@ import {
   useIncomingCalls,
 } from '@/domain/room/service-calls/incomingCallsStore';
 import { useAcknowledgeServiceCall } from '@/domain/room/service-calls/serviceCallQueries';
+import { useShellStore } from '@/shell/shellStore';
 import { IncomingCallOverlay } from './IncomingCallOverlay';
 import { useWaiterCallRing } from './useWaiterCallRing';
 
 /** Puts the guest who has waited longest before everything else, until somebody answers. */
 export function WaiterCallOverlayHost() {
-  const mayAttend = useCan('TABLE_SERVICE_ATTEND');
+  const canAttend = useCan('TABLE_SERVICE_ATTEND');
+  const isForGuests = useShellStore((shell) => shell.isForGuests);
+  const mayAttend = canAttend && !isForGuests;
   const calls = useIncomingCalls();
   const [head, ...others] = calls;
   const { start, stop } = useWaiterCallRing();
