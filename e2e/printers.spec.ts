@@ -67,6 +67,7 @@ test('step by step, this device takes over the kitchen tickets', async ({ page, 
   await page.getByRole('radio', { name: 'MTP-II' }).click();
   await press(page, 'Conectar y continuar');
   await page.getByRole('radio', { name: 'Cocina · COCINA' }).click();
+  await expect(page.getByRole('group', { name: 'Ancho del rollo' })).toBeVisible();
   await page.getByRole('switch', { name: 'Confirmo este cambio para la sucursal' }).click();
   await press(page, 'Continuar a la prueba');
   await press(page, 'Imprimir prueba');

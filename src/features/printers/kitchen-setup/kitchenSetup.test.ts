@@ -134,6 +134,17 @@ it('replaces the printer that had the kitchen, and no other one', async () => {
   expect(settings().defaultKitchenPrinterId).toBe(printerId('Caja'));
 });
 
+it('keeps a paired printer’s roll, and the registered printer takes it over', async () => {
+  const narrow = { deviceId: 'kitchen', name: 'Mesón', cols: 32, hasAutoCutter: false } as const;
+  useThermalPrinters.setState({ printers: [narrow], receiptId: 'kitchen', kitchenId: null });
+  const result = await setUpUntilSave(printerId('Cocina'));
+  expect(result.current.cols).toBe(32);
+  await act(() => result.current.finish());
+  expect(useThermalPrinters.getState().printers).toMatchObject([{ cols: 32 }]);
+  expect(registered().find(({ name }) => name === 'Cocina')?.paperWidth).toBe('MM_58');
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
 it('says what a printer gives up that is to serve another place', async () => {
   const bar = { deviceId: 'kitchen', name: 'Repuesto', cols: 48, hasAutoCutter: true } as const;
   const printers = [{ ...bar, printerId: printerId('Cocina') }];

@@ -65,7 +65,10 @@ export function useKitchenPrinterSetup(onClose: () => void) {
 
   function chooseDestination(destinationId: string) {
     const chosen = configuration.options.find(({ id }) => id === destinationId);
-    setSetup({ ...NO_SETUP, device, cols: chosen ? colsOfPaper(chosen) : cols, destinationId });
+    // Of one that was only just found, nobody has said what roll it takes.
+    const isPaired = paired.some(({ deviceId }) => deviceId === device?.deviceId);
+    const roll = chosen && !isPaired ? colsOfPaper(chosen) : cols;
+    setSetup({ ...NO_SETUP, device, cols: roll, destinationId });
   }
 
   async function connect() {

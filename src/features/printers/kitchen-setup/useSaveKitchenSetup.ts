@@ -86,14 +86,14 @@ export function useSaveKitchenSetup(
   }
 
   async function writeToServer(save: Save): Promise<BackendPrinter> {
-    const { destination, replaced, isRouteRequired } = save.judgement;
+    const { destination, isRouteRequired } = save.judgement;
     try {
       const printer = destination ?? (await registerPrinter(save));
       if (isRouteRequired && branchId) {
         await updateSettings.mutateAsync({ branchId, defaultKitchenPrinterId: printer.id });
       }
       // Last of all: what it changes voids the test, and another attempt would need a new one.
-      return replaced.length > 0 ? await withPaper(printer, save.setup) : printer;
+      return await withPaper(printer, save.setup);
     } catch (error) {
       const reason = printFailureText(error) || 'Comprueba tu conexión e intenta nuevamente.';
       throw new Error(`No se pudo guardar el destino. ${reason}`);

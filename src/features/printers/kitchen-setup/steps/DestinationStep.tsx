@@ -53,7 +53,14 @@ function DestinationChoice({ setup }: { setup: KitchenPrinterSetup }) {
         disabled={!setup.canRoute}
         onPress={() => setup.chooseDestination(NEW_DESTINATION)}
       />
-      {isNew ? <RollWidth setup={setup} /> : null}
+      {setup.isChosen ? (
+        <ChipGroup
+          label="Ancho del rollo"
+          value={rollValue(setup.cols)}
+          options={ROLL_WIDTHS}
+          onChange={(width) => setup.setCols(colsOf(width))}
+        />
+      ) : null}
       {setup.hasConflict ? (
         <Callout
           variant="warning"
@@ -76,32 +83,19 @@ function DestinationChoice({ setup }: { setup: KitchenPrinterSetup }) {
   );
 }
 
-const RollWidth = ({ setup }: { setup: KitchenPrinterSetup }) => (
-  <ChipGroup
-    label="Ancho del rollo"
-    value={rollValue(setup.cols)}
-    options={ROLL_WIDTHS}
-    onChange={(width) => setup.setCols(colsOf(width))}
-  />
-);
-
-/** The next best printer may take other paper than the one that has died. */
 function Replacement({ setup }: { setup: KitchenPrinterSetup }) {
   const { receiptId } = useThermalPrinters();
   const hasReceipts = setup.replaced.some(({ deviceId }) => deviceId === receiptId);
   return (
-    <>
-      <Callout
-        role="alert"
-        title="Esta impresora reemplazará a la anterior"
-        description={`Al guardar, las comandas de ${setup.destination?.name} saldrán por esta.${
-          hasReceipts
-            ? ' Los comprobantes siguen en la anterior: si ya no funciona, cámbialo en configuración avanzada.'
-            : ''
-        }`}
-      />
-      <RollWidth setup={setup} />
-    </>
+    <Callout
+      role="alert"
+      title="Esta impresora reemplazará a la anterior"
+      description={`Al guardar, las comandas de ${setup.destination?.name} saldrán por esta.${
+        hasReceipts
+          ? ' Los comprobantes siguen en la anterior: si ya no funciona, cámbialo en configuración avanzada.'
+          : ''
+      }`}
+    />
   );
 }
 
