@@ -14,10 +14,14 @@ type PrinterFormSheetProps = {
 };
 
 const WIDTHS = (['MM_80', 'MM_58'] as const).map((value) => ({ value, label: widthLabel(value) }));
-const CONNECTIONS = (['WIFI', 'ETHERNET', 'CLOUD'] as const).map((value) => ({
-  value,
-  label: connLabel(value),
-}));
+
+/** What it has can be chosen again, and Bluetooth where it was registered as such. */
+function connectionsOf(printer: BackendPrinter | undefined) {
+  const own = printer ? [printer.connectionType] : [];
+  if (printer?.type === 'BLUETOOTH') own.push('BLUETOOTH');
+  const offered = new Set<BackendPrinter['connectionType']>(['WIFI', 'ETHERNET', 'CLOUD', ...own]);
+  return [...offered].map((value) => ({ value, label: connLabel(value) }));
+}
 
 export function PrinterFormSheet({ printer, onClose }: PrinterFormSheetProps) {
   const { fields, change, ...form } = usePrinterForm(printer, onClose);
@@ -45,11 +49,11 @@ export function PrinterFormSheet({ printer, onClose }: PrinterFormSheetProps) {
         options={WIDTHS}
         onChange={(paperWidth) => change({ paperWidth })}
       />
-      <ChipGroup<BackendPrinter['connectionType']>
+      <ChipGroup
         label="Conexión"
         layout="horizontal"
         value={fields.connectionType}
-        options={CONNECTIONS}
+        options={connectionsOf(printer)}
         onChange={(connectionType) => change({ connectionType })}
       />
       <TextField

@@ -4,7 +4,10 @@ import { Callout, ChipGroup, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { stationOptions } from './stationOptions';
 
+/** Empty without one. */
 type StationChoiceProps = { station: string; onChange: (station: string) => void };
+
+const NO_STATION = { value: '', label: 'Sin estación' };
 
 /** The kitchen station whose tickets a registered printer receives. */
 export function StationChoice({ station, onChange }: StationChoiceProps) {
@@ -15,7 +18,7 @@ export function StationChoice({ station, onChange }: StationChoiceProps) {
         label="Estación"
         layout="horizontal"
         value={station}
-        options={stationOptions(categories, station)}
+        options={[NO_STATION, ...stationOptions(categories, station)]}
         onChange={onChange}
       />
       {isLoadingError ? (

@@ -1,9 +1,12 @@
 import '@/core/device/writeBehindStorage';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { createElement } from 'react';
 import { printerId } from '#demo/seed/printers';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
+import { PrinterFormSheet } from './PrinterFormSheet';
 import { stationOptions } from './stationOptions';
 import { usePrinterForm } from './usePrinterForm';
 
@@ -68,6 +71,19 @@ it('saves only what was changed: a renamed printer gets no station, and nobody e
     paperWidth: 'MM_58',
     connectionType: 'BLUETOOTH',
   });
+});
+
+it('takes back what a tap has made of the till’s printer', async () => {
+  Object.assign(stored('Caja') ?? {}, { printStation: 'COCINA', connectionType: 'WIFI' });
+  const { list } = await openForm();
+  const printer = list.current.data?.find(({ name }) => name === 'Caja');
+  const sheet = createElement(PrinterFormSheet, { printer, onClose: onDone });
+  render(createElement(PhoneFrame, null, sheet), { wrapper: shift.wrapper });
+  for (const name of ['Sin estación', 'Bluetooth', 'Guardar cambios']) {
+    fireEvent.press(screen.getByRole('button', { name }));
+  }
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  expect(stored('Caja')).toMatchObject({ printStation: null, connectionType: 'BLUETOOTH' });
 });
 
 it('deletes a printer, which can be brought back after the sheet has closed', async () => {

@@ -18,14 +18,20 @@ export function usePrinterForm(printer: BackendPrinter | undefined, onClose: () 
       hasAutoCutter: printer?.hasAutoCutter ?? true,
       isDefault: printer?.isDefault ?? false,
     },
-    read({ ipAddress, ...fields }) {
+    read({ ipAddress, printStation, ...fields }) {
       const name = fields.name.trim();
       const address = ipAddress.trim();
       if (!name) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
       const type = printer?.type ?? 'NETWORK';
       // An empty text takes the stored address away.
       const hasAddress = address || printer?.ipAddress;
-      return { ...fields, name, type, ...(hasAddress && { ipAddress: address }) };
+      return {
+        ...fields,
+        name,
+        type,
+        printStation: printStation || null,
+        ...(hasAddress && { ipAddress: address }),
+      };
     },
     onClose,
     texts: {
