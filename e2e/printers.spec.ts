@@ -12,6 +12,7 @@ import {
   press,
   storeSession,
   storeTexts,
+  tapTwice,
   test,
 } from './fixtures';
 import { connectPrinter, paperOf } from './shellPrinter';
@@ -71,7 +72,7 @@ test('step by step, this device takes over the kitchen tickets', async ({ page, 
   await page.getByRole('switch', { name: 'Confirmo este cambio para la sucursal' }).click();
   await press(page, 'Continuar a la prueba');
   await press(page, 'Imprimir prueba');
-  await press(page, 'Sí, salió correctamente');
+  await tapTwice(page, button(page, 'Sí, salió correctamente'));
   expect(await paperOf(page)).toContain('PRUEBA DE IMPRESION');
   await page.getByRole('switch', { name: 'Imprimir automáticamente en este teléfono' }).click();
   await press(page, 'Revisar pendientes de la sucursal (1)');

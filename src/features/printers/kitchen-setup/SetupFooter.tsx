@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { Button, SheetFooter, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
@@ -14,6 +15,8 @@ type SetupFooterProps = {
 /** The way on and, after the first step, the way back. */
 export function SetupFooter({ setup, isQueueKnown }: SetupFooterProps) {
   const { isLow } = useBreakpoint();
+  // A second tap would save a step that nobody has seen.
+  const hasJustMoved = useChangedJustNow(setup.step);
   const forward = forwardButton(setup, isQueueKnown);
   const isHeldBack = setup.step === 1 && setup.isChosen && !setup.canTest;
   return (
@@ -25,7 +28,13 @@ export function SetupFooter({ setup, isQueueKnown }: SetupFooterProps) {
           </Text>
         ) : null}
         <View style={isLow ? styles.beside : styles.stacked}>
-          {forward ? <Button {...forward} style={isLow && styles.half} /> : null}
+          {forward ? (
+            <Button
+              {...forward}
+              disabled={forward.disabled || hasJustMoved}
+              style={isLow && styles.half}
+            />
+          ) : null}
           {setup.step > 0 ? (
             <Button
               title="Volver al paso anterior"
