@@ -53,14 +53,7 @@ function DestinationChoice({ setup }: { setup: KitchenPrinterSetup }) {
         disabled={!setup.canRoute}
         onPress={() => setup.chooseDestination(NEW_DESTINATION)}
       />
-      {setup.isChosen ? (
-        <ChipGroup
-          label="Ancho del rollo"
-          value={rollValue(setup.cols)}
-          options={ROLL_WIDTHS}
-          onChange={(width) => setup.setCols(colsOf(width))}
-        />
-      ) : null}
+      {isNew ? <RollWidth setup={setup} /> : null}
       {setup.hasConflict ? (
         <Callout
           variant="warning"
@@ -79,9 +72,20 @@ function DestinationChoice({ setup }: { setup: KitchenPrinterSetup }) {
       ) : null}
       {isNew ? <DishesElsewhere setup={setup} /> : null}
       {setup.isChosen && setup.isRouteRequired ? <RouteChange setup={setup} /> : null}
+      {/* Above them, it would push the notices out of sight on a phone. */}
+      {setup.destination ? <RollWidth setup={setup} /> : null}
     </>
   );
 }
+
+const RollWidth = ({ setup }: { setup: KitchenPrinterSetup }) => (
+  <ChipGroup
+    label="Ancho del rollo"
+    value={rollValue(setup.cols)}
+    options={ROLL_WIDTHS}
+    onChange={(width) => setup.setCols(colsOf(width))}
+  />
+);
 
 function Replacement({ setup }: { setup: KitchenPrinterSetup }) {
   const { receiptId } = useThermalPrinters();
