@@ -126,6 +126,23 @@ it("keeps the cashier's own choice of menu, all of them included", async () => {
   expect(namesOf(catalog.current)).toHaveLength(4);
 });
 
+it('follows the menu in force again once the cashier has gone back to it', async () => {
+  await menuInForce('Desayuno');
+  const { result: catalog } = openCatalog();
+  const choose = (id: string | null) => act(() => catalog.current.menus.setMenuOverride(id));
+  choose(null);
+  choose('Desayuno');
+  expect(catalog.current.menus.selectedMenuId).toBe('Desayuno');
+  await menuInForce('Cena');
+  expect(catalog.current.menus.selectedMenuId).toBe('Cena');
+
+  // With none in force, everything is a choice of its own.
+  await menuInForce(null);
+  choose(null);
+  await menuInForce('Desayuno');
+  expect(catalog.current.menus.selectedMenuId).toBeNull();
+});
+
 it('searches names at a pause in typing, within the category, and ends a search at once', () => {
   const { result: catalog } = openCatalog();
   const everything = catalog.current.filterKey;

@@ -24,8 +24,9 @@ export function useMenuFilter() {
     /** Nobody has told in time which of them is in force. */
     isMarkLate: isMarkComing && isInVain,
     menuChips,
-    /** Null for everything. */
-    setMenuOverride: (menuId: string | null) => setMenuOverride(menuId),
+    /** Null for everything. Whoever chooses the menu in force goes on with the next one, too. */
+    setMenuOverride: (menuId: string | null) =>
+      setMenuOverride(menuId !== null && menuId === activeMenuId ? undefined : menuId),
   };
 }
 
