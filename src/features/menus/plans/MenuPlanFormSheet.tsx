@@ -1,8 +1,10 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
+import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { Button, Callout, ChipGroup, Select, StateView, Text, TextField } from '@/ui';
 import { TimePair } from '../components/TimePair';
 import { useEndsNextDay } from '../components/useEndsNextDay';
+import { LeftOutNote } from '../menu-form/LeftOutNote';
 import { MEAL_PERIODS, type MenuPlan } from './menuPlans';
 import { useMenuPlanForm } from './useMenuPlanForm';
 
@@ -30,6 +32,7 @@ export function MenuPlanFormSheet({
 }: MenuPlanFormSheetProps) {
   const { fields, change, publish, isPublishing, ...form } = useMenuPlanForm(plan, onClose);
   const endsNextDay = useEndsNextDay(fields.start, fields.end);
+  const menu = useMenus().data?.find(({ id }) => id === fields.menuId);
   const hasNoMenu = !plan && menuOptions.length === 0;
   return (
     <CatalogFormSheet
@@ -64,6 +67,7 @@ export function MenuPlanFormSheet({
           onChange={(menuId) => change({ menuId })}
         />
       </StateView>
+      {menu ? <LeftOutNote isPlanned menu={menu} /> : null}
       <TextField
         label="Fecha · año-mes-día*"
         placeholder="AAAA-MM-DD"

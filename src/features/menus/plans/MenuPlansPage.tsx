@@ -8,6 +8,7 @@ import { formatQuantity } from '@/core/text/quantity';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
+import { useProductsAhead } from '@/domain/catalog/products/productQueries';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Badge, ListRow, useAppColor } from '@/ui';
@@ -31,6 +32,8 @@ export function MenuPlansPage() {
   const menuOptions = (menus.data ?? []).map(toOption);
   const branchOptions = branches.map(toOption);
   const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
+  // Before somebody publishes a plan, its form tells what can't be sold then.
+  useProductsAhead({});
   const color = useAppColor();
   const now = useMinute();
   const zone = useZoneHere();
