@@ -181,13 +181,23 @@ test('whoever goes back from a combo, or signs out, has its price saved, or hear
   expect(price()).toBe('8900.00');
 
   await openCombo();
+  await page.getByLabel('Precio', { exact: true }).fill('9200');
+  demo.switches.clear();
+  await readFirst(page);
+  await page.goBack();
+  await expect.poll(price).toBe('9200.00');
+  await expect(page).toHaveURL(`/catalog/${id}`);
+  const writes = demo.switches.received.filter(({ method }) => method === 'PATCH');
+  expect(writes).toHaveLength(1);
+
+  await openCombo();
   await page.getByLabel('Precio', { exact: true }).fill('9500');
   demo.switches.add({ method: 'PATCH', path: 'products/*/variants/*', answer: { status: 422 } });
   await goBack();
   await expect(page.getByText('El precio no se guardó')).toBeVisible();
   await press(page, 'Salir sin guardar');
   await expect(page).toHaveURL(`/catalog/${id}`);
-  expect(price()).toBe('8900.00');
+  expect(price()).toBe('9200.00');
   if (isPhone(page)) return;
 
   await openCombo();

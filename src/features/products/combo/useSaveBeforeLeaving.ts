@@ -1,7 +1,8 @@
-import { useNavigationContainerRef } from 'expo-router';
+import { router, useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { noteForm } from '@/shell/pages/leaveForms';
+import { useDeviceBack } from '@/shell/useDeviceBack';
 import { confirmDestructive } from '@/ui';
 import { noteUnsavedWork } from '@/ui/sheet/unsavedWork';
 
@@ -23,6 +24,8 @@ export function useSaveBeforeLeaving(isUnsaved: boolean, save: () => Promise<boo
     });
   }
   usePreventRemove(isUnsaved, ({ data }) => void leave(() => container.dispatch(data.action)));
+  // A browser has gone back by the time the router hears of it.
+  useDeviceBack(isUnsaved ? () => void leave(router.back) : undefined);
 
   const leaveWithAll = useEffectEvent((go: () => void) => void leave(go));
   useEffect(() => {
