@@ -271,6 +271,23 @@ test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', asyn
   await press(page, 'Seguir editando');
   await expect(isActive).not.toBeChecked();
 
+  const id = productId('Cazuela de vacuno');
+  await openAs(page, demo, '/catalog');
+  await press(page, 'Platos de fondo');
+  await page.getByRole('button', { name: /Cazuela de vacuno/ }).click();
+  const isOffered = page.getByRole('switch', { name: /^Ofrecer este producto/ });
+  await isOffered.click();
+  await press(page, 'Atrás o menú');
+  await press(page, 'Seguir editando');
+  await expect(isOffered).not.toBeChecked();
+  // Nobody waits for a save on a page that stays open after it.
+  const letSave = await holdNextWrite(page, `**/api/products/${id}`);
+  await press(page, 'Guardar disponibilidad');
+  await press(page, 'Atrás o menú');
+  await expect(page).toHaveURL('/catalog');
+  letSave();
+  await expect.poll(() => demo.state.products.get(id)?.isActive).toBe(false);
+
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto(`/onboarding/branch-setup?branchId=${BRANCHES.center}&step=local`);
   const address = field(page, 'Dirección');

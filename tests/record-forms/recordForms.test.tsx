@@ -64,11 +64,16 @@ const ungrouped = (text: string) => text.replace(/\./g, '');
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
 
+async function openForm({ record, path, opens, form }: RecordForm) {
+  queryClient.clear();
+  const id = opens ?? (record(shift.demo.state) as { id?: string }).id;
+  const read = path ? findRecord(await apiClient.get(path).json(), id) : undefined;
+  return render(<PhoneFrame>{form(read as never)}</PhoneFrame>, shift);
+}
+
 /** One of two people writes every other field, and the other one has changed the rest by then. */
-async function changeTogether(
-  { record, fields, path, opens, parts, ...form }: RecordForm,
-  half: 0 | 1,
-) {
+async function changeTogether(form: RecordForm, half: 0 | 1) {
+  const { record, fields, parts } = form;
   const stored = () => record(shift.demo.state) as Record<string, unknown>;
   const all = Object.entries(fields);
   const written = all.filter(([, [label]]) => label !== null);
@@ -84,9 +89,7 @@ async function changeTogether(
   );
   expect(forgotten).toEqual([]);
 
-  queryClient.clear();
-  const read = path ? findRecord(await apiClient.get(path).json(), opens ?? before.id) : undefined;
-  const { unmount } = render(<PhoneFrame>{form.form(read as never)}</PhoneFrame>, shift);
+  const { unmount } = await openForm(form);
   const [[, [first = '']] = ['', ['']]] = written;
   await waitFor(() => fieldNamed(first ?? '', parts));
   for (const [, field] of written) {
@@ -118,6 +121,8 @@ function findRecord(answer: unknown, id: unknown): unknown {
     .map((part) => findRecord(part, id))
     .find(Boolean);
 }
+
+const QUESTION = '¿Descartar lo que escribiste?';
 
 const FORMS = [...CATALOG_FORMS, ...STOCK_FORMS, ...ROOM_FORMS, ...BUSINESS_FORMS];
 
@@ -177,6 +182,31 @@ test('what was just saved on a page that stays open can be taken back there', as
   }
   screen.unmount();
 });
+
+test.each([
+  ['a variant', 'Variante activa'],
+  ['the surcharge of a payment method', 'Cobrar recargo al cliente'],
+  ['a reservation', 'Más personas', 'Menos personas'],
+])(
+  'what was chosen in the form of %s is only lost if people say so',
+  async (name, there, back = there) => {
+    await openForm(
+      found(
+        FORMS.find((form) => form.name === name),
+        name,
+      ),
+    );
+    const choose = (label: string) => fireEvent.press(screen.getByLabelText(label));
+    await screen.findByLabelText(there);
+    choose(there);
+    press('Cerrar');
+    fireEvent.press(await screen.findByRole('button', { name: 'Seguir editando' }));
+    await waitFor(() => expect(screen.queryByText(QUESTION) === null).toBe(true));
+    choose(back);
+    press('Cerrar');
+    expect(screen.queryByText(QUESTION) === null).toBe(true);
+  },
+);
 
 test.each(FORMS.map((form) => [form.name, form] as const))(
   'the form of %s saves what was touched, and leaves the rest to colleagues',

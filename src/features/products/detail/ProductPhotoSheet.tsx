@@ -9,6 +9,7 @@ export function ProductPhotoSheet({ product, onClose }: { product: Product; onCl
   const { draft, setDraft, save, isPending } = useProductPhotoDraft();
   const { failure, send } = useSheetWrites(onClose);
   const photo = draft === undefined ? product.imageUrl : draft;
+  const isChanged = photo !== product.imageUrl;
   const close = () => !isPending && onClose();
 
   return (
@@ -16,12 +17,13 @@ export function ProductPhotoSheet({ product, onClose }: { product: Product; onCl
       fullScreen
       title="Foto del producto"
       description={product.name}
+      hasWork={isChanged}
       onClose={close}
       footer={
         <CatalogFormFooter
           label="Guardar foto"
           pending={isPending}
-          disabled={photo === product.imageUrl}
+          disabled={!isChanged}
           failure={failure}
           onSubmit={() => void send(() => save(product))}
           onClose={close}

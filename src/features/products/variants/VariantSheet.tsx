@@ -35,6 +35,7 @@ export function VariantSheet({ productId, variant, onClose }: VariantSheetProps)
       fullScreen
       title={texts.title}
       description={isCreated ? undefined : 'Presentación y precio de venta'}
+      hasWork={form.isChanged}
       footer={
         <CatalogFormFooter
           label={texts.submit}

@@ -75,6 +75,8 @@ export function useVariantForm(
   return {
     fields,
     change,
+    /** Typed, chosen or switched, and saved nowhere. */
+    isChanged: isChanged && !created,
     created,
     failure: created && failure ? STOCK_MISSING : failure,
     submit,

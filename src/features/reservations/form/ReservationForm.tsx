@@ -20,6 +20,8 @@ export function ReservationForm({ defaultTableLabel, onClose, ...props }: Reserv
     <FormSheet
       title={isEdit ? 'Editar reserva' : 'Nueva reserva'}
       description={defaultTableLabel ? `Mesa ${defaultTableLabel}` : undefined}
+      // In a new one, choices alone are no work yet.
+      hasWork={isEdit && form.isChanged}
       onClose={onClose}
     >
       <TextField

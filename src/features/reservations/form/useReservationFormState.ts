@@ -52,7 +52,7 @@ export function useReservationFormState({
     endAt: defaultEndAt,
   };
   const given = givenStart ? isoToWallParts(givenStart, zone) : undefined;
-  const { fields, changes, change } = useRecordForm({
+  const { fields, changes, change, isChanged } = useRecordForm({
     customerName: reservation?.customerName ?? '',
     customerPhone: reservation?.customerPhone ?? '',
     partySize: reservation?.partySize ?? USUAL_PARTY,
@@ -106,6 +106,7 @@ export function useReservationFormState({
     ...fields,
     time,
     change,
+    isChanged,
     chooseDate(next: string) {
       setNow(serviceNow());
       change({ date: next });

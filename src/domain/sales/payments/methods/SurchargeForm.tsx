@@ -39,7 +39,7 @@ const APPLICATIONS = [
 /** What customers of one branch pay extra for using a payment method. */
 export function SurchargeForm({ branchId, row, onClose }: SurchargeFormProps) {
   const { catalog, branch } = row;
-  const { fields, change } = useRecordForm(surchargeFields(branch));
+  const { fields, change, changes, isChanged } = useRecordForm(surchargeFields(branch));
   const { failure, refuse, send, isRunning } = useSheetWrites(onClose);
   const create = useCreateBranchPaymentMethod(branchId);
   const update = useUpdateBranchPaymentMethod(branchId);
@@ -57,7 +57,12 @@ export function SurchargeForm({ branchId, row, onClose }: SurchargeFormProps) {
   }
 
   return (
-    <FormSheet title={`Recargo · ${catalog.name}`} onClose={onClose}>
+    <FormSheet
+      title={`Recargo · ${catalog.name}`}
+      // Of one that stays switched off, nothing else matters.
+      hasWork={fields.enabled ? isChanged : 'enabled' in changes}
+      onClose={onClose}
+    >
       <SwitchRow
         label="Cobrar recargo al cliente"
         hint="Se suma al total al pagar con este método"

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { AllBranchesNote } from '@/domain/branches/AllBranchesNote';
 import { isSoldByMenu } from '@/domain/catalog/menus/unsoldHours';
 import type { Product } from '@/domain/catalog/products/types';
+import { useUnsavedPage } from '@/shell/pages/useUnsavedPage';
 import { Button, Callout, ChipGroup, RowSeparator, SwitchRow, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { useProductAvailability } from '../useProductAvailability';
@@ -18,6 +19,9 @@ type ProductAvailabilityProps = { product: Product; canEdit: boolean };
 
 export function ProductAvailability({ product, canEdit }: ProductAvailabilityProps) {
   const availability = useProductAvailability(product);
+  const { isChanged, isPending } = availability;
+  // Whoever has pressed the button that saves may go: a refusal is told wherever they are by then.
+  useUnsavedPage(isChanged, isChanged && !isPending);
   const unsoldHours = useUnsoldHours(product.id);
   return (
     <ProductDetailSurface>
