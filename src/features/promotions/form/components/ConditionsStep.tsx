@@ -1,5 +1,5 @@
 import ListChecks from 'lucide-react-native/icons/list-checks';
-import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useManageableCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { FormSection, MoneyTextField, QuantityField, Text } from '@/ui';
 import type { PromotionFormValues } from '../promotionValues';
@@ -73,7 +73,11 @@ type NamesOf<Value> = {
 const toggled = (ids: readonly string[], id: string) =>
   ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id];
 
-const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, label: name });
+const toOption = ({ id, name, isActive }: { id: string; name: string; isActive?: boolean }) => ({
+  value: id,
+  label: name,
+  isOffered: isActive !== false,
+});
 
 type ProductsProps = StepProps & {
   name: Extract<NamesOf<readonly string[]>, `${string}roductIds`>;
@@ -81,7 +85,7 @@ type ProductsProps = StepProps & {
 };
 
 function Products({ fields, change, name, label }: ProductsProps) {
-  const { data, isLoadingError, refetch } = useAllProducts({ isActive: true });
+  const { data, isLoadingError, refetch } = useAllProducts();
   return (
     <MultiSelectField
       label={label}
@@ -95,7 +99,7 @@ function Products({ fields, change, name, label }: ProductsProps) {
 }
 
 function Categories({ fields: { categoryIds }, change, label }: StepProps & { label: string }) {
-  const { data, isLoadingError, refetch } = useCategories();
+  const { data, isLoadingError, refetch } = useManageableCategories();
   return (
     <MultiSelectField
       label={label}

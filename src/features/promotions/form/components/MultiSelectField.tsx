@@ -10,8 +10,8 @@ type MultiSelectFieldProps = {
   label: string;
   /** Ids. */
   value: readonly string[];
-  /** Undefined until they are read. */
-  options: readonly { value: string; label: string }[] | undefined;
+  /** Undefined until they are read. What isn't offered any more keeps its name where it was chosen before. */
+  options: readonly { value: string; label: string; isOffered: boolean }[] | undefined;
   /** Given when they could not be read. */
   onRetry?: () => void;
   addPlaceholder?: string;
@@ -52,14 +52,15 @@ export function MultiSelectField({
         value={null}
         disabled={!options || undefined}
         placeholder={addPlaceholder}
-        options={(options ?? []).filter((option) => !value.includes(option.value))}
+        options={(options ?? []).filter(
+          (option) => option.isOffered && !value.includes(option.value),
+        )}
         onChange={(id) => id && onToggle(id)}
       />
     </View>
   );
 }
 
-/** Deleted or switched off since. */
 const GONE = 'Ya no está en el catálogo';
 
 function Pill({ label, onPress }: { label: string; onPress: () => void }) {
