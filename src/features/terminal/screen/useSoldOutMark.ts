@@ -9,10 +9,19 @@ export function useSoldOutMark() {
   const { mutateAsync: setAvailable } = useToggleProductAvailability();
   return async ({ id, name, isAvailableAtBranch }: Product) => {
     const available = isAvailableAtBranch === false;
+    let marked: Product;
     try {
-      await setAvailable({ id, available });
+      marked = await setAvailable({ id, available });
     } catch (error) {
       return showErrorToast(error);
+    }
+    // The mark was only one of two reasons.
+    if (available && marked.isAvailableAtBranch === false) {
+      return addToast({
+        title: `Esta sucursal no vende ${name}`,
+        description: 'Vuelve a la venta cuando lo activen acá en Productos.',
+        color: 'warning',
+      });
     }
     const undo = () => setAvailable({ id, available: true }).then(hapticSuccess, showErrorToast);
     addToast({
