@@ -40,11 +40,14 @@ test.each<[string, Partial<ProductFields>, object]>([
   expect(newProduct({ ...SIMPLE, ...fields })).toEqual({ name: 'Té', ...always, ...sent });
 });
 
-it('clears what was emptied, and sends nothing that was not touched', () => {
-  const changes = { ageRestriction: '', description: '' };
-  const fields = { ...SIMPLE, ...changes, depositAmount: '1500' };
-  expect(changedProduct(fields, changes)).toEqual({ ageRestriction: null, description: null });
-});
+it.each(['', '0'])(
+  'clears what was emptied, an age of %j among it, and sends nothing that was not touched',
+  (ageRestriction) => {
+    const changes = { ageRestriction, description: '' };
+    const fields = { ...SIMPLE, ...changes, depositAmount: '1500' };
+    expect(changedProduct(fields, changes)).toEqual({ ageRestriction: null, description: null });
+  },
+);
 
 test.each<[Partial<ProductFields>, object | null]>([
   [{ name: 'Mate' }, null],

@@ -74,7 +74,8 @@ const productInput = (fields: ProductFields): Required<ProductInput> => ({
   salesChannel: fields.salesChannel,
   isActive: fields.isActive,
   taxRateId: fields.taxRateId,
-  ageRestriction: numberOrNone(fields.ageRestriction),
+  // An age of 0 restricts nobody, and the till would ask for it.
+  ageRestriction: typedNumber(fields.ageRestriction) || null,
   depositAmount: numberOrNone(fields.depositAmount),
   requiresConfirmation: fields.requiresConfirmation,
 });
