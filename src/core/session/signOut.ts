@@ -19,12 +19,22 @@ export function setPushTokenRevoker(revoke: () => Promise<void>) {
   revokePushToken = revoke;
 }
 
+type BetweenSales = (work: () => Promise<void>) => Promise<void>;
+
+let betweenSales: BetweenSales = (work) => work();
+
+/** For start-up: does the work after the unsent sale that is on its way, and before the next one. */
+export function setBetweenSales(wait: BetweenSales) {
+  betweenSales = wait;
+}
+
 /** A charge without an answer is in the queue by then. */
 const LONGEST_WORK_MS = 30_000;
 
 /** Ends what is under way, before the session it belongs to. */
-export async function endWork() {
-  const work = Promise.all([branchWorkDone(), writesDone()]);
+export const endWork = () => waitInTime(Promise.all([branchWorkDone(), writesDone()]));
+
+async function waitInTime(work: Promise<unknown>) {
   const ended = withinLimit(work, { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
   await tellOfWait(ended, 'Después se cierra la sesión.');
 }
@@ -57,8 +67,21 @@ export async function leaveBusiness(): Promise<void> {
   });
 }
 
-/** Has the service end the session in the background, once `forget` has taken its tokens from here. */
+/**
+ * Has the service end the session in the background, once `forget` has taken its tokens from here. An order that is being
+ * sent gets its payment first: a colleague would charge its guests again.
+ */
 export async function endAtService(forget: () => Promise<void>): Promise<void> {
+  let ending: Promise<void> | null = null;
+  const endOnce = () => {
+    ending ??= forgetAndReport(forget);
+    return ending;
+  };
+  await waitInTime(betweenSales(endOnce));
+  await endOnce();
+}
+
+async function forgetAndReport(forget: () => Promise<void>) {
   const accessToken = tokenStore.getAccessToken();
   const refreshToken = await tokenStore.getRefreshToken().catch(() => null);
   await forget();

@@ -18,6 +18,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
+import { leaveBusiness } from '@/core/session/signOut';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
@@ -51,7 +52,7 @@ import {
 import { paidWith, soldAs, takenOver } from '../decisions/waysOn';
 import { soldAgain } from '../fitting/soldAgain';
 import { getSyncStore } from '../storage/syncStore';
-import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
+import { flushOffline, isOnline, startOfflineQueue, withoutSending } from './offlineQueue';
 
 const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
 jest.mock('@/platform/network', () => ({
@@ -277,6 +278,44 @@ describe('with the API set up', () => {
     demo.switches.clear();
     await flushOffline();
     expect(findProblems(demo.state, sales)).toEqual([]);
+  });
+
+  describe('whoever signs out', () => {
+    it('leaves no order without its payment, and the rest to the next one', async () => {
+      const [first, next] = [newSale(), newSale()];
+      await queue(first);
+      await queue(next);
+      demo.switches.add({ path: 'pos-orders/*/payments', delayMs: 50 });
+      setLine(true);
+      await waitUntil(() => sent().some(({ path }) => path.endsWith('/payments')));
+      await leaveBusiness();
+      expect(findProblems(demo.state, [first])).toEqual([]);
+      expect(await queued()).toMatchObject([{ id: next.input.offlineId, orderId: undefined }]);
+    });
+
+    it('waits half a minute at most', async () => {
+      let end = () => {};
+      const sending = withoutSending(
+        () =>
+          new Promise<void>((done) => {
+            end = done;
+          }),
+      );
+      jest.useFakeTimers({ doNotFake: REAL });
+      const leaving = leaveBusiness();
+      await jest.advanceTimersByTimeAsync(29_000);
+      expect(tokenStore.getAccessToken()).not.toBeNull();
+      await jest.advanceTimersByTimeAsync(2000);
+      await leaving;
+      expect(tokenStore.getAccessToken()).toBeNull();
+      // Somebody else is there by then.
+      jest.useRealTimers();
+      await signIn();
+      end();
+      await sending;
+      await passEnd();
+      expect(tokenStore.getAccessToken()).not.toBeNull();
+    });
   });
 
   describe('a repeat is harmless', () => {

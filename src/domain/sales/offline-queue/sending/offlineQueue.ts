@@ -7,6 +7,7 @@ import { availabilityKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { setBetweenSales } from '@/core/session/signOut';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { CurrentUser } from '@/core/session/types';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
@@ -79,6 +80,7 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 /** Called once at start-up. From then on sales leave the device whenever they can. */
 export function startOfflineQueue() {
   setSyncStore(new KeyValueSyncStore(flushInBackground));
+  setBetweenSales(betweenSales);
 
   network.subscribe(({ isConnected, isInternetReachable }) => {
     const { isUp: wasUp } = useLine.getState();
@@ -128,6 +130,10 @@ function requestPass(): Promise<boolean> {
 export const withoutSending = <Result>(work: () => Promise<Result>): Promise<Result> =>
   keyValueStore.exclusively(PASS, work);
 
+/** The pass that is running ends with the sale it is at, and the rest follows after the work. */
+const betweenSales = (work: () => Promise<void>) =>
+  keyValueStore.exclusively(DECISION, () => withoutSending(work));
+
 /** For whoever asks for it: tries even what the server or its own rules had put off. */
 export async function flushOffline(): Promise<void> {
   tryAll();
@@ -135,20 +141,15 @@ export async function flushOffline(): Promise<void> {
   while (await requestPass()) await keyValueStore.exclusively(DECISION, async () => {});
 }
 
-/**
- * For sales that people decide about: their guests stand there, and may be behind a whole evening's. The pass that is
- * running ends with the sale it is at, these go next, and the rest follows by itself.
- */
+/** For sales that people decide about: their guests stand there, and may be behind a whole evening's. */
 export const flushDecided = (saleIds: readonly string[], decide: () => Promise<void>) =>
-  keyValueStore.exclusively(DECISION, () =>
-    keyValueStore.exclusively(PASS, async () => {
-      await decide();
-      tryAll();
-      // A silent service would keep them waiting for a minute. It gets these sales with the rest.
-      if (!isOnline()) await checkService();
-      if (isOnline()) await runPass(new Set(saleIds));
-    }),
-  );
+  betweenSales(async () => {
+    await decide();
+    tryAll();
+    // A silent service would keep them waiting for a minute. It gets these sales with the rest.
+    if (!isOnline()) await checkService();
+    if (isOnline()) await runPass(new Set(saleIds));
+  });
 
 /** With a manager's approvals for what the service refuses, by sale. */
 export function noteApprovals(given: ReadonlyMap<string, string>) {
