@@ -8,6 +8,7 @@ import { changed, orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -27,6 +28,10 @@ import { useOnlineOrder, useOnlineOrders } from '@/domain/orders/online/onlineOr
 import { dueOf } from '@/domain/orders/orderActions';
 import { useOrder, useOrders } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import { getSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
+import { createRandom } from '../../../scripts/crash/random';
+import { BOLDO, queueSale, sampleSale } from '../../../scripts/crash/sampleSales';
 import { usePosRealtime } from './usePosRealtime';
 
 jest.mock('@/core/config/env', () => ({ env: { wsUrl: '' } }));
@@ -331,6 +336,32 @@ it('forgets the till that is closed elsewhere, and no other, and names the one t
       },
     ]),
   );
+  unmount();
+});
+
+it('sends what waits for a till once a colleague opens one, also while the link was down', async () => {
+  startOfflineQueue();
+  const { demo } = shift;
+  const { unmount } = renderHook(usePosRealtime, { wrapper: shift.wrapper });
+  await waitFor(() => expect(getSocket().connected).toBe(true));
+  const till = found(demo.state.tills.get(SAMPLE_TILL), 'the till');
+  for (const isHeard of [true, false]) {
+    for (const open of demo.state.tills.values()) open.status = 'CLOSED';
+    await queueSale(getSyncStore(), sampleSale(`${isHeard}`, BOLDO, createRandom(1)));
+    await flushOffline();
+    expect(await getSyncStore().all()).toMatchObject([
+      { error: expect.stringMatching(/^No hay caja abierta/) },
+    ]);
+    demo.state.tills.set('next', { ...till, id: 'next', status: 'OPEN' });
+    if (isHeard) emit('pos:session_opened', { sessionId: 'next' });
+    else demo.realtime.dropLinks('network');
+    await waitFor(async () => expect(await getSyncStore().all()).toEqual([]), { timeout: 5000 });
+  }
+  // Whoever has nothing to send asks for nothing.
+  shift.takeCalls();
+  emit('pos:session_opened', { sessionId: 'next' });
+  await pause(300);
+  expect(shift.takeCalls()).toEqual([]);
   unmount();
 });
 

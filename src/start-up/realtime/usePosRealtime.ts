@@ -8,6 +8,7 @@ import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
 import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
 import { getSocket, joinPosRoom, joinTenantRoom } from '@/domain/live/realtime/socket';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
+import { tryRefused } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { rememberActiveTill } from '@/domain/till/activeTill';
 import { tellOfClosedTill } from '@/domain/till/closings';
 import { awaitWebSales } from './awaitWebSales';
@@ -37,6 +38,7 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
       catchUp(client, orderKeys.details());
       catchUp(client, sessionKeys.all);
       orders.hear();
+      tryRefused();
     },
     [REALTIME_EVENTS.ORDER_CREATED]: orders.hear,
     [REALTIME_EVENTS.ORDER_UPDATED]: orders.hear,
@@ -44,7 +46,10 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
     [REALTIME_EVENTS.KDS_ORDER_INCOMING]: orders.hear,
     [REALTIME_EVENTS.KDS_ORDER_READY]: orders.hear,
     [REALTIME_EVENTS.KDS_ORDER_REMOVED]: orders.hear,
-    [REALTIME_EVENTS.POS_SESSION_OPENED]: () => refresh(client, sessionKeys.all),
+    [REALTIME_EVENTS.POS_SESSION_OPENED]() {
+      refresh(client, sessionKeys.all);
+      tryRefused();
+    },
     async [REALTIME_EVENTS.POS_SESSION_CLOSED](payload) {
       const { sessionId } = (payload ?? {}) as { sessionId?: unknown };
       if (tillId && sessionId === tillId) {

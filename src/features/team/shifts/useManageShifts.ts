@@ -13,6 +13,7 @@ import {
   useStartBreak,
 } from '@/domain/people/shifts/shiftQueries';
 import { type BreakType, findOpenBreak, findOwnShift } from '@/domain/people/shifts/staffShift';
+import { retryAllOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 
 /** The signed-in person at the clock. */
 export function useManageShifts() {
@@ -43,6 +44,12 @@ export function useManageShifts() {
       }
     });
 
+  const startAt = async (locationId: string) => {
+    await clockIn({ locationId });
+    // Their orders may have waited for that. Nobody waits for them to go out.
+    void retryAllOfflineSales().catch(() => undefined);
+  };
+
   return {
     activeShift,
     openBreak,
@@ -56,7 +63,7 @@ export function useManageShifts() {
     error,
     isPending: isRunning || hasJustChanged,
     clockIn() {
-      if (activeBranchId) act(() => clockIn({ locationId: activeBranchId }), 'Turno iniciado');
+      if (activeBranchId) act(() => startAt(activeBranchId), 'Turno iniciado');
       else addToast({ title: 'Seleccioná una sucursal primero', color: 'warning' });
     },
     clockOut: () => act(() => clockOut({}), 'Turno cerrado'),

@@ -92,16 +92,24 @@ export function startOfflineQueue() {
     if (isActive) flushInBackground();
   });
   useCurrentUserStore.subscribe((state, previous) => {
-    if (!shallow(senderOf(state), senderOf(previous))) tryRefused();
+    if (!shallow(senderOf(state), senderOf(previous))) goOnAnew();
   });
   useSessionStore.subscribe(({ activeSession }, previous) => {
-    if (activeSession && activeSession.id !== previous.activeSession?.id) tryRefused();
+    if (activeSession && activeSession.id !== previous.activeSession?.id) goOnAnew();
   });
 }
 
 /** Somebody else has the device, or another till. */
-function tryRefused() {
+function goOnAnew() {
   tellOfMovedCash();
+  tryRefused();
+}
+
+/**
+ * For whoever hears that a till may have opened, as many devices do at once: a service that wants to be left alone still
+ * is.
+ */
+export function tryRefused() {
   triesRefused = true;
   flushInBackground();
 }
