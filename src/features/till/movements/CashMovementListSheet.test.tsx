@@ -1,11 +1,13 @@
 import '@/core/device/writeBehindStorage';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { formatCLP } from '@/core/money/money';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { PosSession } from '@/domain/open-till/types';
+import type { PosSession, SessionExpectedCash } from '@/domain/open-till/types';
 import { CashMovementListSheet } from './CashMovementListSheet';
 
 // Refusals are written there, too.
@@ -63,6 +65,74 @@ it('lets who only takes cash out begin there, and keeps what they typed when nob
   fireEvent.press(cancel);
   expect(amount()).toHaveProp('value', '5.000');
   expect(shift.demo.state.cashMovements.size).toBe(0);
+});
+
+describe('more than there should be in the drawer', () => {
+  const QUESTION = '¿Sacar más de lo que hay en la caja?';
+  const isAsked = () => screen.queryByText(QUESTION) !== null;
+  const taken = () => [...shift.demo.state.cashMovements.values()].map(({ amount }) => +amount);
+
+  function takeOut(sum: number) {
+    fireEvent.press(type('Egreso'));
+    fireEvent.changeText(amount(), `${sum}`);
+    press('Registrar');
+  }
+
+  async function openFull() {
+    await shift.handOver('duena@boldo.test');
+    open();
+    const answer = apiClient.get(`pos-sessions/${SAMPLE_TILL}/expected-cash`);
+    return Number((await answer.json<SessionExpectedCash>()).expectedCash);
+  }
+
+  it('leaves it only if somebody says so', async () => {
+    const cash = await openFull();
+    takeOut(cash + 1);
+    await waitFor(() => expect(isAsked()).toBe(true));
+    const sums = `Son ${formatCLP(cash + 1)}, y el efectivo esperado es ${formatCLP(cash)}.`;
+    expect(screen.getByText(sums, { exact: false })).toBeOnTheScreen();
+    press('Volver');
+    await waitFor(() => expect(isAsked()).toBe(false));
+    expect(amount()).toHaveProp('value', formatCLP(cash + 1).slice(1));
+    expect(taken()).toEqual([]);
+    press('Registrar');
+    await waitFor(() => expect(isAsked()).toBe(true));
+    press(`Sacar ${formatCLP(cash + 1)}`);
+    expect(await screen.findByText('Movimiento registrado.')).toBeVisible();
+    // The next one is another one.
+    takeOut(cash + 1);
+    await waitFor(() => expect(isAsked()).toBe(true));
+    expect(taken()).toEqual([cash + 1]);
+  });
+
+  it('is not what somebody tries again who had no answer', async () => {
+    const cash = await openFull();
+    const { switches } = shift.demo;
+    switches.add({ method: 'POST', path: '**/cash-movements', times: 9, lose: 'answer' });
+    const when = () => taken().length > 0;
+    switches.add({ path: '**/cash-movements', times: 99, answer: { status: 500 }, when });
+    takeOut(cash);
+    await waitFor(() => expect(taken()).toEqual([cash]));
+    await screen.findByRole('button', { name: 'Registrar', busy: false, disabled: false });
+    switches.clear();
+    press('Registrar');
+    expect(await screen.findByText('Movimiento registrado.')).toBeVisible();
+    expect(taken()).toEqual([cash]);
+  });
+
+  it.each([
+    ['is counted blind', () => shift.setBranch({ cashCloseMode: 'BLIND' })],
+    [
+      'cannot be read',
+      () =>
+        shift.demo.switches.add({ path: '**/expected-cash', times: 9, answer: { status: 500 } }),
+    ],
+  ])('is unknown where that %s', async (_what, prepare) => {
+    const cash = await openFull();
+    prepare();
+    takeOut(cash + 1);
+    expect(await screen.findByText('Movimiento registrado.')).toBeVisible();
+  });
 });
 
 it('lets a cashier take cash out again once the service has stopped stumbling', async () => {

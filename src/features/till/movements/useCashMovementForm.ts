@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
 import { actionErrorText, approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
@@ -8,6 +9,7 @@ import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { useCashMovements } from '@/domain/till/cashMovementQueries';
 import { type NewCashMovement, useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
+import { mayTakeOut } from './mayTakeOut';
 
 const NOT_REGISTERED = 'No se pudo registrar el movimiento. Revisá la conexión y reintentá.';
 
@@ -25,10 +27,21 @@ export function useCashMovementForm(
   const { data: list } = useCashMovements(sessionId);
   const { mutateAsync: create } = useCreateCashMovement(sessionId);
   const attemptAt = useAttempt();
+  const client = useQueryClient();
+  /** What may be sent, until people know what became of it: it may have left the drawer already. */
+  const meant = useRef<string>(undefined);
   const flow = useApprovalFlow({
     action: 'POS_CASH_OUT',
+    async mayRun(dto) {
+      const attempt = attemptAt(dto);
+      if (dto.type === 'CASH_IN' || meant.current === attempt) return true;
+      const isMeant = await mayTakeOut(client, sessionId, dto.amount);
+      if (isMeant) meant.current = attempt;
+      return isMeant;
+    },
     async mutationFn(dto: NewCashMovement, headers?: Record<string, string>) {
       const movement = await create({ dto, headers, attempt: attemptAt(dto) });
+      meant.current = undefined;
       onRegistered(movement);
       return movement;
     },
@@ -40,7 +53,10 @@ export function useCashMovementForm(
   function showFailure(failure: unknown) {
     setError(explainWith((cause) => actionErrorText(cause, NOT_REGISTERED), failure));
     // Nobody books another one by only pressing again.
-    if (failure instanceof EarlierWriteError) setAmount('');
+    if (failure instanceof EarlierWriteError) {
+      meant.current = undefined;
+      setAmount('');
+    }
   }
   const pinStep = usePinStep(flow, {
     explain: (failure) => explainWith(approvalPinErrorText, failure),
