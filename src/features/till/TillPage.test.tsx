@@ -1,7 +1,10 @@
 import '#tests/rights/OnePage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { bookCashMovement } from '#demo/flows/cashMovements';
+import { branchNamed, todayAt } from '#demo/flows/reports/sales';
 import type { Till } from '#demo/records/sales';
+import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { renderPage } from '#tests/rights/renderPage';
@@ -24,6 +27,32 @@ it('tells how the last tills were closed, and what cash went in and out of them,
   shift.demo.switches.add({ path: 'pos-sessions/*/cash-movements', answer: { status: 403 } });
   await act(() => queryClient.refetchQueries({ queryKey: cashMovementKeys.all }));
   expect(screen.getByText('- $6.000')).toBeVisible();
+  await shift.end();
+});
+
+it('opens once a colleague has counted elsewhere, and goes on with a count that was begun here', async () => {
+  const { setInterval } = globalThis;
+  const fast = jest
+    .spyOn(globalThis, 'setInterval')
+    .mockImplementation((look, delayMs = 0) => setInterval(look, delayMs / 50));
+  const shift = await startTestShift();
+  shift.setBranch({ requireOpeningCountForSession: true });
+  const { tills, openingCounts } = shift.demo.state;
+  tills.clear();
+  const { id, ...entry } = found([...openingCounts.values()][0], 'a count');
+  const today = todayAt(shift.demo, branchNamed(shift.demo, BRANCHES.center));
+  const countElsewhere = () =>
+    openingCounts.set('hers', { ...entry, id: 'hers', businessDate: today });
+  renderPage('/pos-session', shift);
+  const fish = await screen.findByLabelText('Reineta (kg)');
+  fireEvent.changeText(fish, '1');
+  countElsewhere();
+  shift.takeCalls();
+  await new Promise((done) => setTimeout(done, 500));
+  expect(shift.takeCalls()).not.toContain('GET pos/opening-count');
+  fireEvent.changeText(fish, '');
+  expect(await screen.findByRole('button', { name: 'Abrir caja' })).toBeVisible();
+  fast.mockRestore();
   await shift.end();
 });
 

@@ -6,6 +6,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { OpeningCountEntry, OpeningCountStatus } from './types';
 
 const HISTORY_FRESH_MS = 5 * 60_000;
+const AWAITED_POLL_MS = 5000;
 
 /** Any of them, in the active branch. */
 const STATUS_READ = [
@@ -32,6 +33,15 @@ export function useOpeningCountStatus(branchId: Id, enabled = true) {
   const mayRead = useCanAny(STATUS_READ);
   return useQuery({ ...openingCountStatusQuery(branchId), enabled: enabled && mayRead });
 }
+
+/** For whoever gets no further before a colleague has counted, which no event tells. */
+export const useAwaitedCount = (branchId: Id, isAwaited: boolean) =>
+  useQuery({
+    ...openingCountStatusQuery(branchId),
+    enabled: isAwaited,
+    staleTime: AWAITED_POLL_MS,
+    refetchInterval: AWAITED_POLL_MS,
+  });
 
 export const openingCountHistoryQuery = queryOptions({
   queryKey: openingCountKeys.history({}),

@@ -1,4 +1,4 @@
-import { useFocusEffect } from 'expo-router';
+import { useFocusEffect, useIsFocused } from 'expo-router';
 import { type ComponentType, type ReactNode, useCallback, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
@@ -6,6 +6,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useFirstWait } from '@/core/timing/useFirstWait';
 import { SalesWithoutTax } from '@/domain/branches/setup/SalesWithoutTax';
+import { useAwaitedCount } from '@/domain/stock/opening-counts/openingCountQueries';
 import { Button, DetailSkeleton, MoneyTextField, Screen, StateView, Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { space } from '@/ui/tokens';
@@ -42,6 +43,11 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
   const [openingFloat, setOpeningFloat] = useState('');
   // What the server has turned down: the count is due again.
   const skipped = skipping.skipped === till.refusedSkip ? null : skipping.skipped;
+  const isCountDue = count.prompt === 'required' && !skipped;
+  const isInFront = useIsFocused();
+  // Whoever has begun to count hears at the end how that differs from a colleague's.
+  const hasBegun = count.missing < count.items.length;
+  useAwaitedCount(branchId, isCountDue && canOpen && isInFront && !hasBegun);
 
   const isReading = useFirstWait(count.isLoading);
   // What is heard later stands below the button, which it would push away from a finger.
@@ -53,7 +59,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
 
   if (till.isUnknown) return <UnknownTill Header={Header} onRetry={() => void till.lookAgain()} />;
   if (!canOpen) return <NoTill />;
-  if (count.prompt === 'required' && !skipped) {
+  if (isCountDue) {
     return (
       <Screen
         header={

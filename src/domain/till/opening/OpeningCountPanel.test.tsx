@@ -3,6 +3,8 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { itemId } from '#demo/seed/inventory';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { openingCountKeys } from '@/core/cache/queryKeys';
 import { hasUnsavedWork } from '@/ui/sheet/unsavedWork';
 import { OpeningCountPanel } from './OpeningCountPanel';
 import { type OpeningCountForm, useOpeningCountForm } from './useOpeningCountForm';
@@ -42,5 +44,13 @@ it('a count means the unit that stood beside it, whatever the office makes of th
   // Whoever goes on without pressing the button keeps it just as well.
   expect(await act(() => result.current.keep())).toBe(true);
   expect(fish?.quantityOnHand).toBe('1200');
+
+  const isAsked = () => result.current.prompt !== 'none';
+  await waitFor(() => expect(isAsked()).toBe(false));
+  // The next morning begins with empty fields.
+  shift.demo.state.openingCounts.clear();
+  await act(() => queryClient.refetchQueries({ queryKey: openingCountKeys.all }));
+  await waitFor(() => expect(isAsked()).toBe(true));
+  expect(result.current).toMatchObject({ values: {}, missing: 2 });
   await shift.end();
 });

@@ -19,7 +19,9 @@ export function useOpeningCountForm() {
   const [isUnfinished, setUnfinished] = useState(false);
 
   const items = status?.items ?? [];
-  const { values, setValue } = useTypedQuantities(items);
+  const { values, setValue, clear } = useTypedQuantities(items);
+  // The next morning's count begins anew.
+  if (status?.done && Object.keys(values).length > 0) clear();
   const lines = items.flatMap(({ inventoryItemId }) => {
     const counted = countedQuantity(values[inventoryItemId]);
     return counted === null ? [] : [{ inventoryItemId, countedQuantity: counted }];
