@@ -9,6 +9,7 @@ import { ChoiceCard } from '@/ui/select/ChoiceCard';
 import { font, space } from '@/ui/tokens';
 import { useAssignDelivery, useCouriers, useReassignDelivery } from './courierQueries';
 import { maySendCourier } from './maySendCourier';
+import { NO_COURIERS } from './noCouriersText';
 import { showDeliveryFailure } from './showDeliveryFailure';
 import type { Courier } from './types';
 
@@ -98,11 +99,7 @@ function CourierChoice({ value, onChange }: CourierChoiceProps) {
     );
   }
   if (!couriers.length) {
-    return (
-      <Text tone="muted">
-        No hay repartidores dados de alta. Invitá a uno desde tu equipo (rol repartidor).
-      </Text>
-    );
+    return <Text tone="muted">{NO_COURIERS}</Text>;
   }
   return (
     <View role="radiogroup" aria-label="Repartidor" style={styles.couriers}>

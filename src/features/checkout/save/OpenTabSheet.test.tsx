@@ -326,6 +326,15 @@ it('a pickup over whose discount the service stumbles may be there, and is saved
   expect(saved()).toMatchObject([{ status: 'AWAITING_PICKUP', adjustments: [{ value: '1000' }] }]);
 });
 
+it('promises no courier where there are none', async () => {
+  await openSheet();
+  shift.demo.state.couriers.clear();
+  await choose('Delivery');
+  await choose('A la bolsa');
+  expect(await screen.findByText(/^No hay repartidores dados de alta/)).toBeVisible();
+  expect(screen.queryByText(/^La toma el primer repartidor/)).toBeNull();
+});
+
 it('a delivery without courier is still a delivery', async () => {
   await openSheet();
   await choose('Delivery');

@@ -36,6 +36,12 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
     },
   ],
   [
+    'a delivery of a business without couriers',
+    { ...TO_DELIVER, hasNoCouriers: true },
+    'charge',
+    { reparto: ['delivery-assign'], orden: ['advance', 'split', 'add-items', 'rename'] },
+  ],
+  [
     'a delivery in the pool',
     { ...TO_DELIVER, assignmentActive: true, isInPool: true },
     'charge',

@@ -49,12 +49,14 @@ export type OrderActionFacts = {
   voidable: boolean;
   deliveryPending: boolean;
   canAssignCourier: boolean;
+  /** Whoever takes it to its customer does that without the app. */
+  hasNoCouriers?: boolean;
   /** A courier has it, or may take it from the pool. */
   assignmentActive: boolean;
   isInPool: boolean;
   /** A courier has made the trip, and is paid for it. */
   wasDelivered?: boolean;
-  /** It is being read whether a courier has it. */
+  /** It is being read whether a courier has it, or could have it. */
   isTripAwaited?: boolean;
   /** Nobody can tell whether a courier has it. */
   isTripUnknown?: boolean;
@@ -86,7 +88,7 @@ const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
   'print-receipt': (is) => is.canReprint,
   'print-kitchen': (is) => is.canPrintKitchen && !is.isEmpty,
   'print-network': (is) => is.hasNetworkPrinters && is.canReprint,
-  'delivery-publish': isPublishable,
+  'delivery-publish': (is) => isPublishable(is) && !is.hasNoCouriers,
   'delivery-assign': isPublishable,
   'delivery-unpublish': (is) => is.deliveryPending && is.canAssignCourier && is.isInPool,
   refund: (is) => is.refundable,

@@ -78,6 +78,18 @@ test('while nobody can tell who has an order, no courier is sent, and the main b
   await waitFor(() => expect(trips()).toEqual(['POST delivery-assignments/publish']));
 });
 
+test('where there are no couriers, the main button charges an order, and was never another one', async () => {
+  const show = await showDelivery({ status: 'CANCELLED' });
+  shift.demo.state.couriers.clear();
+  shift.demo.switches.add({ path: 'couriers', delayMs: 300 });
+  await show();
+  const offers = () => screen.queryByRole('button', { name: 'Publicar a la bolsa', busy: false });
+  await waitFor(() => {
+    expect(offers() === null).toBe(true);
+    screen.getByRole('button', { name: 'Cobrar $4.490' });
+  });
+});
+
 test('an order that a courier took a moment ago is given to no other', async () => {
   const show = await showDelivery({ status: 'CANCELLED' });
   await show();

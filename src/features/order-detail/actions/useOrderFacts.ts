@@ -2,7 +2,7 @@ import { useCan, useCanAny } from '@/core/permissions/grants';
 import { useLasts } from '@/core/timing/useLasts';
 import { nextStepOf } from '@/domain/orders/alreadyServed';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
-import { useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
+import { useCouriers, useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
 import { isDeliveryAssignmentActive } from '@/domain/orders/couriers/deliveryRules';
 import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDeliveries';
 import { paidHere } from '@/domain/orders/online/paidOnWeb';
@@ -58,7 +58,8 @@ export function useOrderFacts(order: PosOrder) {
   const mayFollow = useMayFollowDeliveries();
   const trip = useFollowedDelivery(deliveryPending && mayFollow ? id : null);
   const { data: delivery = null } = trip;
-  const isFirstReading = trip.isLoading && !trip.isFetched;
+  const couriers = useCouriers(deliveryPending && canAssignCourier);
+  const isFirstReading = [trip, couriers].some((read) => read.isLoading && !read.isFetched);
   const isTripAwaited = !useLasts(isFirstReading, PATIENCE_MS) && isFirstReading;
   // The service may leave the order as it was before the trip.
   const hasReachedCustomer = delivery?.status === 'DELIVERED';
@@ -98,6 +99,7 @@ export function useOrderFacts(order: PosOrder) {
       (cancelNeedsVoidPermission(status) ? canVoid : canCreateOrder),
     // Who may not void asks for a manager's PIN.
     voidable: isVoidable(status, paidHere(order)),
+    hasNoCouriers: couriers.data?.length === 0,
     assignmentActive: isDeliveryAssignmentActive(delivery?.status),
     isInPool: delivery?.status === 'PENDING',
     wasDelivered: hasReachedCustomer,

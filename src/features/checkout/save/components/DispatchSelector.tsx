@@ -1,4 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { useCouriers } from '@/domain/orders/couriers/courierQueries';
+import { NO_COURIERS } from '@/domain/orders/couriers/noCouriersText';
 import { Segmented, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { DispatchMode } from '../dispatchRules';
@@ -22,28 +25,31 @@ type DispatchSelectorProps = Pick<
   'mode' | 'chooseMode' | 'courierId' | 'toggleCourier'
 >;
 
-export const DispatchSelector = ({
+export function DispatchSelector({
   mode,
   chooseMode,
   courierId,
   toggleCourier,
-}: DispatchSelectorProps) => (
-  <View style={styles.field}>
-    <Text variant="label" tone="muted">
-      Despacho
-    </Text>
-    <Segmented
-      label="Cómo se despacha el delivery"
-      options={MODES}
-      value={mode}
-      onChange={chooseMode}
-    />
-    <Text variant="caption" tone="faint">
-      {HINTS[mode]}
-    </Text>
-    {mode === 'courier' ? <CourierChoice chosenId={courierId} onToggle={toggleCourier} /> : null}
-  </View>
-);
+}: DispatchSelectorProps) {
+  const hasNoCouriers = useCouriers(useCan('DELIVERY_ASSIGN')).data?.length === 0;
+  return (
+    <View style={styles.field}>
+      <Text variant="label" tone="muted">
+        Despacho
+      </Text>
+      <Segmented
+        label="Cómo se despacha el delivery"
+        options={MODES}
+        value={mode}
+        onChange={chooseMode}
+      />
+      <Text variant="caption" tone="faint">
+        {mode === 'pool' && hasNoCouriers ? NO_COURIERS : HINTS[mode]}
+      </Text>
+      {mode === 'courier' ? <CourierChoice chosenId={courierId} onToggle={toggleCourier} /> : null}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   field: { gap: space.sm },
