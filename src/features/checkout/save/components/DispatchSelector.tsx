@@ -31,7 +31,8 @@ export function DispatchSelector({
   courierId,
   toggleCourier,
 }: DispatchSelectorProps) {
-  const hasNoCouriers = useCouriers(useCan('DELIVERY_ASSIGN')).data?.length === 0;
+  const mayAssign = useCan('DELIVERY_ASSIGN');
+  const { data: couriers } = useCouriers(mayAssign);
   return (
     <View style={styles.field}>
       <Text variant="label" tone="muted">
@@ -44,7 +45,7 @@ export function DispatchSelector({
         onChange={chooseMode}
       />
       <Text variant="caption" tone="faint">
-        {mode === 'pool' && hasNoCouriers ? NO_COURIERS : HINTS[mode]}
+        {mode === 'pool' && couriers?.length === 0 ? NO_COURIERS : HINTS[mode]}
       </Text>
       {mode === 'courier' ? <CourierChoice chosenId={courierId} onToggle={toggleCourier} /> : null}
     </View>
