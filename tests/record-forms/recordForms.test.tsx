@@ -165,7 +165,7 @@ test('what a form refuses by now is mended in it, and the rest is left to collea
 });
 
 test('what was just saved on a page that stays open can be taken back there', async () => {
-  const { state } = shift.demo;
+  const { state, switches } = shift.demo;
   const takesReservations = () => state.branches.get(BRANCHES.center)?.settings.reservationsEnabled;
   render(
     <PhoneFrame>
@@ -180,6 +180,23 @@ test('what was just saved on a page that stays open can be taken back there', as
     await screen.findByRole('button', { name: 'Sin cambios' });
     expect(takesReservations()).toBe(isOn);
   }
+
+  // Also before the first save has its answer.
+  let answer: () => void = ignore;
+  const until = new Promise<void>((resolve) => (answer = resolve));
+  switches.add({ method: 'PATCH', path: 'reservations/settings/availability', until });
+  fireEvent.press(fieldNamed('Recibir reservas en esta sucursal'));
+  press('Guardar cambios');
+  await waitFor(() => expect(queryClient.isMutating()).toBe(1));
+  fireEvent.press(fieldNamed('Recibir reservas en esta sucursal'));
+  answer();
+  await waitFor(() => expect(takesReservations()).toBe(false));
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: 'Guardar cambios' })).toBeEnabled(),
+  );
+  press('Guardar cambios');
+  await waitFor(() => expect(takesReservations()).toBe(true));
+  await screen.findByRole('button', { name: 'Sin cambios' });
   screen.unmount();
 });
 

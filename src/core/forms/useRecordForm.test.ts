@@ -27,6 +27,20 @@ it('keeps what was typed while the rest was being saved', () => {
   expect(result.current.changes).toEqual({ cost: '1500' });
 });
 
+it('keeps an old text that was typed back during a save, whatever else was typed', () => {
+  const { result, rerender } = renderHook(useRecordForm<{ unit: string; cost: string }>, {
+    initialProps: { unit: 'unidad', cost: '100' },
+  });
+  act(() => result.current.change({ cost: '150' }));
+  const { reset: endSave } = result.current;
+  act(() => result.current.change({ cost: '100' }));
+  act(() => result.current.change({ unit: 'lata' }));
+  act(() => endSave());
+  act(() => result.current.change({ unit: 'caja' }));
+  rerender({ unit: 'unidad', cost: '150' });
+  expect(result.current.changes).toEqual({ unit: 'caja', cost: '100' });
+});
+
 it('follows the record again where the old text was typed back, but for what a save has just changed', () => {
   const { result, rerender } = renderHook(useRecordForm<{ name: string }>, {
     initialProps: { name: 'Mesa 5' },
@@ -60,10 +74,6 @@ it('takes back what was just saved, also in a form that is saved twice and besid
   });
 
   rerender({ deposit: '10000', party: 8 });
-  act(() => result.current.change({ party: 12 }));
   rerender({ deposit: '7000', party: 8 });
-  expect(result.current).toMatchObject({
-    fields: { deposit: '7000', party: 12 },
-    changes: { party: 12 },
-  });
+  expect(result.current).toMatchObject({ fields: { deposit: '7000' }, changes: {} });
 });

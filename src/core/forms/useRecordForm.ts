@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 type Typed<Fields> = {
   readonly texts: Partial<Fields>;
@@ -14,26 +14,34 @@ export function useRecordForm<Fields extends object>(saved: Fields) {
   const [typed, setTyped] = useState<Typed<Fields>>({ texts: {}, before: {} });
   const touched = different(typed.texts, typed.before);
   const changes = different(touched, saved);
+  /** Lets fields follow the record again whose texts are stored, but for those changed meanwhile. */
+  const follow = (stored: Partial<Fields>) =>
+    setTyped(({ texts, before }) => ({ texts, before: { ...before, ...stored } }));
+
+  // What was typed has come to be stored: it can be taken back, and colleagues may change it.
+  const known = useRef(saved);
+  useEffect(() => {
+    const arrived = different(different(touched, changes), known.current);
+    known.current = saved;
+    if (Object.keys(arrived).length > 0) follow(arrived);
+  });
+
   return {
     fields: { ...saved, ...touched },
     change: (texts: Partial<Fields>) =>
-      setTyped((latest) => {
-        // What is stored by now no longer counts as typed, or a save could not be taken back.
-        const kept = different(different(latest.texts, latest.before), saved);
-        return {
-          texts: { ...kept, ...texts },
-          before: { ...valuesOf(saved, texts), ...valuesOf(latest.before, kept) },
-        };
-      }),
+      setTyped((latest) => ({
+        texts: { ...latest.texts, ...texts },
+        before: {
+          ...latest.before,
+          ...valuesOf(saved, texts),
+          ...valuesOf(latest.before, different(latest.texts, latest.before)),
+        },
+      })),
     /** Only the fields that differ from the record. */
     changes,
     isChanged: Object.keys(changes).length > 0,
     /** Lets the fields follow the record again, as after saving it, but for those changed meanwhile. */
-    reset: () =>
-      setTyped((latest) => {
-        const before = { ...latest.before, ...typed.texts };
-        return { texts: different(latest.texts, before), before };
-      }),
+    reset: () => follow(touched),
   };
 }
 

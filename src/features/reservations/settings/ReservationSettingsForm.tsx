@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { reservationKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
@@ -42,12 +41,17 @@ export function ReservationSettingsForm({
       showErrorToast(error);
       throw error;
     });
+    const saved: typeof changed = [];
     const failures: unknown[] = [];
     for (const section of changed) {
-      await section.submit(latest).catch((error) => failures.push(error));
+      await section.submit(latest).then(
+        () => saved.push(section),
+        (error) => failures.push(error),
+      );
     }
     // Until the page knows what is stored, there would seem to be something left to save.
-    await client.invalidateQueries({ queryKey: reservationKeys.settings() });
+    const isRead = await readNow(client, stored).catch(() => null);
+    if (isRead) for (const section of saved) section.reset();
     if (failures.length > 0) throw failures[0];
   }
 

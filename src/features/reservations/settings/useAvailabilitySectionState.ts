@@ -11,11 +11,12 @@ import {
 
 export function useAvailabilitySectionState(settings: ReservationSettings) {
   const stored = availabilityFields(settings);
-  const { fields, changes, change } = useRecordForm(stored);
+  const { fields, changes, change, reset } = useRecordForm(stored);
   const update = useUpdateReservationAvailability();
   return {
     ...fields,
     change,
+    reset,
     isDirty: availabilityDirty(fields, stored),
     hasError: Boolean(
       limitError(fields.lead, LIMITS.lead) ??

@@ -7,11 +7,12 @@ import { buildPolicyUpdatePayload, policyDirty, policyFields } from './settingsF
 
 export function usePolicySectionState(settings: ReservationSettings) {
   const stored = policyFields(settings);
-  const { fields, changes, change } = useRecordForm(stored);
+  const { fields, changes, change, reset } = useRecordForm(stored);
   const update = useUpdateReservationPolicy();
   return {
     ...fields,
     change,
+    reset,
     isDirty: policyDirty(fields, stored),
     hasError: Boolean(limitError(fields.cancelWindow, LIMITS.cancel)),
     /** What was not touched goes as it is stored now. The write tells of its failure. */
