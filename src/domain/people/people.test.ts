@@ -148,7 +148,7 @@ describe('the people of the business', () => {
       path: `roles/${ownRole.roleId}/permissions`,
       look: `roles/${ownRole.roleId}/permissions`,
       useGive: () => useSetRolePermissions(ownRole.roleId),
-      given: { permissionIds: [right], on: true },
+      given: { [right]: true },
       useTake: () => useRemoveRolePermission(ownRole.roleId),
       taken: right,
     },

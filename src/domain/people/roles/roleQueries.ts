@@ -128,43 +128,45 @@ export const useRemoveRolePermission = (roleId: string) =>
       changeFields(permissionsPath(roleId), { [permissionId]: null }, oneByOne(client, roleId)),
   });
 
-type ManyPermissions = { permissionIds: readonly string[]; on: boolean };
+/** By their ids, whether the role holds them. */
+export type HeldPermissions = Readonly<Record<string, boolean>>;
 
 /**
- * Gives or takes many at once. The server is sent all that the role shall hold, so this begins with what
- * it holds at that moment: a colleague may have taken something away since the list was read. Answers which
- * ones it has changed.
+ * Gives and takes many at once. The server is sent all that the role shall hold, so this begins with what
+ * it holds at that moment: a colleague may have taken something away since the list was read. Answers what
+ * takes the change back.
  */
 export const useSetRolePermissions = (roleId: string) =>
   useMutation({
     ...permissionChange(roleId),
-    mutationFn: (input: ManyPermissions, { client }) =>
-      keepBranchFor(setPermissions(client, roleId, input)),
+    mutationFn: (changes: HeldPermissions, { client }) =>
+      keepBranchFor(setPermissions(client, roleId, changes)),
   });
 
 async function setPermissions(
   client: QueryClient,
   roleId: string,
-  { permissionIds, on }: ManyPermissions,
-) {
+  changes: HeldPermissions,
+): Promise<HeldPermissions> {
   const { read, send } = oneByOne(client, roleId);
-  const changes = Object.fromEntries(permissionIds.map((id) => [id, on || null]));
   const before = await read();
-  const wanted = { ...before, ...changes };
+  const wanted: Record<string, boolean | null> = { ...before };
+  for (const [id, on] of Object.entries(changes)) wanted[id] = on || null;
   const json = { permissionIds: Object.keys(wanted).filter((id) => wanted[id]) };
   await changeFields(permissionsPath(roleId), wanted, {
     read,
     send: () => apiClient.put(permissionsPath(roleId), { json }),
     sendSome: send,
   });
-  return permissionIds.filter((id) => id in before !== on);
+  const changed = Object.keys(changes).filter((id) => id in before !== changes[id]);
+  return Object.fromEntries(changed.map((id) => [id, id in before]));
 }
 
 /** The permissions whose change is still under way. */
 export function useChangingPermissions(roleId: string): ReadonlySet<string> {
   const changes = useMutationState({
     filters: { mutationKey: roleKeys.permissions(roleId), status: 'pending' },
-    select: ({ state }) => state.variables as string | ManyPermissions,
+    select: ({ state }) => state.variables as string | HeldPermissions,
   });
-  return new Set(changes.flatMap((one) => (typeof one === 'string' ? one : one.permissionIds)));
+  return new Set(changes.flatMap((one) => (typeof one === 'string' ? one : Object.keys(one))));
 }

@@ -6,9 +6,10 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { roleId } from '#demo/seed/roles';
 import { collectUndo } from '#tests/collectUndo';
 import { startTestShift } from '#tests/startTestShift';
-import { setToastAdapter } from '@/core/notices/addToast';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
 import { changeBranch } from '@/core/session/changeBranch';
+import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import type { Permission } from '@/domain/people/permissions/permissionCatalog';
 import { matrixApps, matrixEntries } from './roleMatrix';
 import { useRolePermissionMatrix } from './useRolePermissionMatrix';
@@ -136,6 +137,38 @@ describe('changes to a role', () => {
       expect([...held()].sort()).toEqual(before);
     },
   );
+
+  it('of a whole area that were mended by another tap are taken back together, and only there', async () => {
+    const offered = new Map<string, AddToastOptions>();
+    const press = (area: string) => () => {
+      const key = `permissions ${cashier} ${area}`;
+      offered.get(key)?.action?.onPress();
+      offered.delete(key);
+    };
+    setToastAdapter({
+      add(notice) {
+        const id = notice.dedupeKey ?? notice.title;
+        offered.set(id, notice);
+        return id;
+      },
+      dismiss: (id) => offered.delete(id),
+      isShown: (id) => offered.has(id),
+    });
+    const { entriesOf, change } = await openMatrix();
+    const before = [...held()].sort();
+    await change((matrix) => matrix.setMany(entriesOf('ventas'), false));
+    await change((matrix) => matrix.setMany(entriesOf('kds'), true));
+    await change((matrix) => matrix.setMany(entriesOf('ventas'), true));
+    expect(offered.size).toBe(2);
+    await change(press('ventas'));
+    expect(held()).toContain('KDS_MARK_READY');
+    await change(press('kds'));
+    expect([...held()].sort()).toEqual(before);
+
+    await change((matrix) => matrix.setMany(entriesOf('ventas'), false));
+    act(() => runClearUserHooks());
+    expect([...offered.keys()]).toEqual(['Permisos restaurados']);
+  });
 
   it('begin with the newest list also when another branch is chosen at that moment', async () => {
     const { entriesOf, begin } = await openMatrix();

@@ -1,9 +1,12 @@
 import { useDeferredValue, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
+import { onClearUser } from '@/core/session/clearUserHooks';
+import { appForPermission } from '@/domain/people/permissions/permissionCatalog';
 import { usePermissions } from '@/domain/people/permissions/permissionQueries';
 import {
+  type HeldPermissions,
   useAssignRolePermission,
   useChangingPermissions,
   useRemoveRolePermission,
@@ -14,6 +17,15 @@ import { isActive, type MatrixEntry, matrixApps, matrixEntries } from './roleMat
 
 /** All who have the role work by it at once, and nobody remembers what it held. */
 const UNDO_MS = 30_000;
+
+/** What the notices give back, by the area of a role. */
+const offers = new Map<string, { notice: string; before: HeldPermissions }>();
+
+// Whoever signs in next hasn't changed it.
+onClearUser(() => {
+  for (const { notice } of offers.values()) dismissNotice(notice);
+  offers.clear();
+});
 
 /** What a role may do, and the changes to it. The switches show what the server has. */
 export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
@@ -35,27 +47,37 @@ export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
   }
 
   function setMany(chosen: readonly MatrixEntry[], on: boolean) {
-    const permissionIds = chosen
-      .filter(({ impliedByLabel }) => impliedByLabel === undefined)
-      .map(({ perm }) => perm.id);
-    if (readOnly || permissionIds.length === 0) return;
-    setAll({ permissionIds, on }).then((changed) => tellChange(changed, on), tellFailure);
+    const open = chosen.filter(({ impliedByLabel }) => impliedByLabel === undefined);
+    const [first] = open;
+    if (readOnly || !first) return;
+    const area = `permissions ${roleId} ${appForPermission(first.perm)?.id}`;
+    setAll(Object.fromEntries(open.map(({ perm }) => [perm.id, on]))).then(
+      (before) => offerUndo(area, before),
+      tellFailure,
+    );
   }
 
-  function tellChange(permissionIds: readonly string[], on: boolean) {
+  /** Whoever mends one tap with another gets back what the role held before both. */
+  function offerUndo(area: string, changed: HeldPermissions) {
+    const last = offers.get(area);
+    const before = { ...changed, ...(last && isNoticeShown(last.notice) && last.before) };
     const undo = () =>
-      setAll({ permissionIds, on: !on }).then(tellUndone, (error) => {
+      setAll(before).then(tellUndone, (error) => {
+        // Signed out meanwhile.
+        if (!offers.has(area)) return;
         tellFailure(error);
-        tellChange(permissionIds, on);
+        offerUndo(area, before);
       });
-    addToast({
+    const notice = addToast({
       title: 'Permisos actualizados',
       color: 'success',
-      ...(permissionIds.length > 0 && {
+      dedupeKey: area,
+      ...(Object.keys(before).length > 0 && {
         timeout: UNDO_MS,
         action: { label: 'Deshacer', onPress: () => void undo() },
       }),
     });
+    offers.set(area, { notice, before });
   }
 
   return {
