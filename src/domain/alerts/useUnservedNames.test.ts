@@ -1,10 +1,12 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { categoryId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
+import { kdsKeys } from '@/core/cache/queryKeys';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
-import { useCreateSimpleProduct } from '@/domain/catalog/products/productQueries';
+import { allProductsQuery, useCreateSimpleProduct } from '@/domain/catalog/products/productQueries';
 import { setPrintHealth } from './printHealth';
 import { useUnservedNames } from './useUnservedNames';
 
@@ -27,7 +29,20 @@ it('names a new category from its first product until a screen receives it, wher
     () => ({ names: useUnservedNames(), create: useCreateSimpleProduct(() => {}) }),
     shift,
   );
-  const readAgain = () => act(() => queryClient.refetchQueries());
+  /** Whoever sells has the menu, whatever screen is open. */
+  const menu = { ...allProductsQuery({ isActive: true }), staleTime: 0 };
+  const readAgain = () =>
+    act(() => Promise.all([queryClient.refetchQueries(), queryClient.fetchQuery(menu)]));
+  const stations = kdsKeys.screens(BRANCHES.center);
+  const isPolled = () =>
+    queryClient
+      .getQueryCache()
+      .findAll({ queryKey: stations })
+      .some((query) =>
+        query.observers.some(({ options: { refetchInterval } }) =>
+          typeof refetchInterval === 'function' ? refetchInterval(query) : refetchInterval,
+        ),
+      );
   await waitFor(() => expect(shift.takeCalls()).toContain('GET categories'));
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   expect(result.current.names).toEqual([]);
@@ -54,6 +69,7 @@ it('names a new category from its first product until a screen receives it, wher
     Object.assign(cassata ?? {}, { isActive });
     await readAgain();
     await waitFor(() => expect(result.current.names).toEqual(isActive ? ['Helados'] : []));
+    expect(isPolled()).toBe(isActive);
   }
 
   [...kdsScreens.values()][0]?.filterCategoryIds.push('ices');
