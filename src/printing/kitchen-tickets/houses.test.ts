@@ -397,6 +397,20 @@ it('tells who sells on a phone what no printer gets, as its branch sends nothing
   expect(toasts).toHaveLength(1);
 });
 
+it('asks a waiter, who can’t know, whether that kitchen has a screen, and only once', async () => {
+  shift.setBranch({ relayPrintWhenNoPrinter: false });
+  await shift.handOver('garzon@boldo.test');
+  pairTestPrinters();
+  await sell(0);
+  await sell(1);
+  expect(titles()).toHaveLength(2);
+  const answer = toasts.at(-1)?.action;
+  expect(answer?.label).toBe('La cocina tiene pantalla');
+  answer?.onPress();
+  await sell(2);
+  expect(titles()).toHaveLength(2);
+});
+
 it.each([
   ['stands among the service’s failures', undefined, ['FAILED'], []],
   ['waits here for people while the service can’t hear of it', 503, ['SENT'], ['failed']],

@@ -185,7 +185,7 @@ const onNoPaper = gatherTickets<{ ticket: TicketRecord; mayHaveScreen: boolean }
     dedupeKey: 'kitchen-on-no-paper',
     action: isAsked
       ? {
-          label: 'Tiene pantalla',
+          label: 'La cocina tiene pantalla',
           onPress: () => {
             for (const { ticket } of all) onScreens.add(ticket.branchId);
           },
