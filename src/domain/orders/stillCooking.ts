@@ -76,7 +76,7 @@ function addedSinceLastStep({ id, items, createdAt }: PosOrder) {
 }
 
 /** The switch alone says nothing: it is on from the beginning, also where cooks have only screens. */
-const cooksHavePapers = (settings: BranchSettings | undefined) =>
+export const cooksHavePapers = (settings: BranchSettings | undefined) =>
   Boolean(settings?.defaultKitchenPrinterId) && isSwitchedOn(settings, 'autoprintKitchenTicket');
 
 /** Where the service closes a paid order by itself once it is cooked, one that is still open isn't. */

@@ -78,6 +78,13 @@ it.each<[string, string, Partial<BranchSettings>, 'screen' | 'none', boolean]>([
   ['where only those of guests are', 'duena', { qrAutoprintKitchenTicket: false }, 'none', true],
   ['unless cooks have a screen', 'duena', BY_HAND, 'screen', false],
   ['unless its cashier can’t know of a screen', 'caja', BY_HAND, 'none', false],
+  [
+    'where its cashier prints all others for the kitchen',
+    'caja',
+    { qrAutoprintKitchenTicket: false },
+    'none',
+    true,
+  ],
   ['where its cashier has printed by hand before', 'caja', BY_HAND, 'none', true],
 ])('offers to print what guests have ordered and nobody has accepted, %s', async (...row) => {
   const [where, who, settings, screens, isOffered] = row;

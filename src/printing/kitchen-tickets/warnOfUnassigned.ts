@@ -9,6 +9,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
+import { cooksHavePapers } from '@/domain/orders/stillCooking';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { itemName } from '../documents/printedNames';
 import { hasScreens } from '../places/hasScreens';
@@ -85,10 +86,12 @@ const mayPrint = (house: KnownHouse, branchId: string | null) =>
   ) &&
   (printersHere(house).length > 0 || (house.queue !== 'closed' && hasPrinters(house)));
 
-/** For who can't read the screens, what people have printed here tells. */
+/** For who can't read the screens, the till's own tickets tell, or what people have printed here. */
 async function isKitchenOnPaper(branchId: string | null, settings: BranchSettings) {
   const hasScreen = await hasScreens(branchId, settings);
-  return hasScreen === false || (hasScreen === null && (await hasPrintedByHand(branchId)));
+  return hasScreen === null
+    ? cooksHavePapers(settings) || (await hasPrintedByHand(branchId))
+    : !hasScreen;
 }
 
 async function lookForUnprinted(
