@@ -96,7 +96,12 @@ export type Division = {
 };
 
 /** At what the service has queued by itself, or will have in a moment. */
-export type ServiceLook = { of: ServersTicket; mayComeYet: boolean };
+export type ServiceLook = {
+  of: ServersTicket;
+  mayComeYet: boolean;
+  /** The branch wants it there. Elsewhere, none says nothing of what the service does. */
+  isDue?: boolean;
+};
 
 /** Sent without an answer. */
 export type Unheard = {

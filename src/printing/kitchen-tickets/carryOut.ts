@@ -74,13 +74,15 @@ async function divide({ own, others }: Division, { id }: TicketRecord) {
 }
 
 async function find(
-  { of, mayComeYet }: ServiceLook,
+  { of, mayComeYet, isDue = false }: ServiceLook,
   ticket: TicketRecord,
   { situation }: Seen,
 ): Promise<Partial<Seen>> {
   const { branchId } = ticket;
   const papers = await findPapers({ of, mayComeYet }, branchId).catch(() => null);
-  if (papers && of.isRound && mayComeYet) queuedRounds.note(ticket, papers.length > 0);
+  if (papers && of.isRound && mayComeYet && (isDue || papers.length > 0)) {
+    queuedRounds.note(ticket, papers.length > 0);
+  }
   const printerOf = (printerId: string) =>
     situation?.printers.registered.find(({ id }) => id === printerId) ?? {
       id: printerId,

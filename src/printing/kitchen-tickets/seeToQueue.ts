@@ -33,16 +33,18 @@ export function seeToQueue(
   const { queuesRounds, hasQueuedRounds } = situation;
   const isRound = awaited?.isRound === true;
   const hasKitchen = settings === undefined || Boolean(printers.assigned.kitchen);
-  // What joins an account was sold at the till, and the service goes by the account.
+  // What joins an account was sold at the till, and most services go by the account.
   const channel = situation.order?.channel ?? contents.order.channel;
-  const mayComeYet = shouldAutoprintForChannel(settings, channel);
-  const isExpected = mayComeYet && hasKitchen && (hasQueuedRounds || !isRound);
+  const isDue = shouldAutoprintForChannel(settings, channel);
+  const isExpected = isDue && hasKitchen && (hasQueuedRounds || !isRound);
   // Should one come after all, it is taken back, and says so itself where its station is faster.
   const hasNone = (isRound && !queuesRounds) || (!isExpected && found?.length === 0);
   if (!awaited || hasNone) return { placed, awaited, mayFollow: dishes };
   // Whoever wants a paper of their own stands beside the printer.
   const isWanted = ticket.wanted !== undefined;
-  if (found === undefined) return { do: 'find', of: awaited, mayComeYet: mayComeYet && !isWanted };
+  if (found === undefined) {
+    return { do: 'find', of: awaited, mayComeYet: !isWanted, isDue };
+  }
   if (found === null) return { placed, awaited, papers: null, mayFollow: dishes };
   const papers = found.filter((paper) => paper.dishes.some((id) => dishes.includes(id)));
   // Guests may have given some of it back since.

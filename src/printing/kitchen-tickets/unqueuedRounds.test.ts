@@ -10,6 +10,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { SalesChannel } from '@/domain/orders/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { pause } from '../transport/pause';
 import { bringNewTicket } from './bringTicket';
@@ -44,7 +45,9 @@ afterEach(async () => {
   await shift.end();
 });
 
-async function addRound({ queueAfter }: { queueAfter?: number } = {}) {
+type Round = { queueAfter?: number; channel?: SalesChannel };
+
+async function addRound({ queueAfter, channel = order.channel }: Round = {}) {
   const item: OrderItem = {
     ...found(order.items[0], 'a dish'),
     id: `dish ${count++}`,
@@ -53,7 +56,7 @@ async function addRound({ queueAfter }: { queueAfter?: number } = {}) {
   order.items.push(item);
   const queue = () => queueKitchenTicket(shift.demo, order, [item]);
   if (queueAfter !== undefined) setTimeout(queue, queueAfter);
-  const dishes = { ...order, items: [item] } as unknown as PrintedOrder;
+  const dishes = { ...order, channel, items: [item] } as unknown as PrintedOrder;
   const bookedAt = shift.demo.clock.iso();
   const id = `round ${item.id}`;
   await act(() => bringNewTicket({ id, orderId: order.id, dishes, bookedAt, roundLabel: 'RONDA' }));
@@ -84,6 +87,19 @@ it('prints rounds at once that the service has no paper for, until one turns up'
   hideQueue();
   await addRound();
   expect(marks()).toEqual([true]);
+});
+
+it('leaves what a till adds to guests’ orders to a service that prints it, though the branch prints those by hand', async () => {
+  shift.setBranch({ qrAutoprintKitchenTicket: false });
+  pairTestPrinters();
+  const tablet = kitchenTablet(shift.demo, KITCHEN);
+  await addRound({ channel: 'QR', queueAfter: 400 });
+  await act(() => pause(1000));
+  expect(tablet.papers).toHaveLength(1);
+  // Most have none.
+  await addRound({ channel: 'QR' });
+  await waitFor(() => expect(tablet.papers).toHaveLength(2));
+  expect(tablet.papers.join()).not.toContain('REPETIDA');
 });
 
 it('calls no kitchen silent for a paper that the service never had', async () => {

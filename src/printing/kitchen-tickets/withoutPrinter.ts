@@ -47,10 +47,10 @@ function unlessServicePrints(
   // Some services queue all tickets.
   const of = awaited ?? { ...papersFor(ticket, order.id), dishes: order.items };
   const channel = situation?.order?.channel ?? order.channel;
-  const mayComeYet = awaited !== null && shouldAutoprintForChannel(situation?.settings, channel);
-  if (papers === undefined) return { do: 'find', of, mayComeYet };
+  const isDue = awaited !== null && shouldAutoprintForChannel(situation?.settings, channel);
+  if (papers === undefined) return { do: 'find', of, mayComeYet: awaited !== null, isDue };
   const isQueued = ({ id }: { id: string }) =>
-    papers?.some(({ dishes }) => dishes.includes(id)) ?? mayComeYet;
+    papers?.some(({ dishes }) => dishes.includes(id)) ?? isDue;
   const rest = { ...order, items: order.items.filter((dish) => !isQueued(dish)) };
   if (rest.items.length > 0) {
     return { ...DONE, tell: ['on no paper', { ...ticket, rest }, screens?.exist === null] };
