@@ -132,7 +132,7 @@ export function useFirstProducts(filters: ProductFilters) {
   return useQuery(firstProductsQuery(branchId, filters)).data;
 }
 
-const productQuery = (id: string | null | undefined) =>
+export const productQuery = (id: string | null | undefined) =>
   queryOptions({
     queryKey: productKeys.detail(id),
     queryFn: id

@@ -8,6 +8,7 @@ import { space } from '@/ui/tokens';
 import { useBackingItem } from '../inventory/inventoryQueries';
 import { hasIngredients } from './hasIngredients';
 import { useRecipeLines } from './recipeQueries';
+import { tellIfSoldOut } from './tellIfSoldOut';
 
 /** Stands beside the ingredients of a variant as long as its sales take nothing of them. */
 export function PausedDeduction({ variant }: { variant: ProductVariant }) {
@@ -19,10 +20,12 @@ export function PausedDeduction({ variant }: { variant: ProductVariant }) {
   const { mutateAsync: change } = useUpdateVariant(productId);
   const { failure, send, isRunning } = useSheetWrites();
   if (trackInventory || isLoading || !hasIngredients({ lines, backing })) return null;
-  const activate = () =>
-    void send(() => change({ id, input: { trackInventory: true } }), {
+  async function activate() {
+    const isActive = await send(() => change({ id, input: { trackInventory: true } }), {
       doneText: 'Cada venta descuenta estos ingredientes',
     });
+    if (isActive) void tellIfSoldOut(id);
+  }
   return (
     <Callout
       variant="warning"
@@ -37,7 +40,7 @@ export function PausedDeduction({ variant }: { variant: ProductVariant }) {
           fullWidth={false}
           style={{ alignSelf: 'flex-start', marginTop: space.sm }}
           loading={isRunning}
-          onPress={activate}
+          onPress={() => void activate()}
         />
       ) : null}
       <FailureNote failure={failure} />

@@ -6,6 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { explainIfGone } from '@/core/errors/explainIfGone';
@@ -13,6 +14,8 @@ import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { readRows } from '@/core/writes/readRows';
+import { sufficesForOne } from './sufficesForOne';
+import { tellIfSoldOut } from './tellIfSoldOut';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;
@@ -74,17 +77,27 @@ const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promi
       refresh(client, ...familiesOf(variantId)),
   });
 
+/** What a unit takes from now on may be more than there is. */
+const lineMutation = <Input>(variantId: string, write: (input: Input) => Promise<unknown>) =>
+  recipeMutation(variantId, async (input: Input) => {
+    const couldBeMade = sufficesForOne(
+      queryClient.getQueryData(recipeLinesQuery(variantId).queryKey),
+    );
+    await write(input);
+    if (couldBeMade) void tellIfSoldOut(variantId);
+  });
+
 /** An item that the recipe already has gets the new quantity. */
 export const useUpsertRecipeLine = (variantId: string) =>
   useMutation(
-    recipeMutation(variantId, (line: NewRecipeLine) =>
+    lineMutation(variantId, (line: NewRecipeLine) =>
       sendAgainIfInDoubt(() => apiClient.post('product-recipes', { json: line })),
     ),
   );
 
 export const useUpdateRecipeLine = (variantId: string) =>
   useMutation(
-    recipeMutation(variantId, ({ id, input }: { id: string; input: RecipeLineChanges }) =>
+    lineMutation(variantId, ({ id, input }: { id: string; input: RecipeLineChanges }) =>
       changeFields(linePath(id), input, {
         read: async () =>
           (await readRows(recipeLinesQuery(variantId))).find((line) => line.id === id),

@@ -4,6 +4,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
 import { useDeprovisionResaleStock } from '@/domain/stock/inventory/inventoryWrites';
+import { tellIfSoldOut } from '@/domain/stock/recipes/tellIfSoldOut';
 import { type StockMode, storedMode, type VariantStock } from './stockMode';
 import { useResaleForm } from './useResaleForm';
 
@@ -20,10 +21,17 @@ export function useVariantStock(stock: VariantStock) {
   const mayManage = useCan(PERMISSIONS.INVENTORY_ITEM_MANAGE);
   const mayEditProduct = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
 
-  const resale = useResaleForm(variant.id, backing, send);
+  /** Whatever makes sales count what they took no notice of before may leave nothing to sell. */
+  async function startCounting(write: () => Promise<unknown>) {
+    const isSaved = await send(write);
+    const wasCounted = backing !== null && variant.trackInventory;
+    if (isSaved && !wasCounted) void tellIfSoldOut(variant.id);
+    return isSaved;
+  }
+  const resale = useResaleForm(variant.id, backing, startCounting);
   const isBusy = updating.isPending || unlinking.isPending || resale.isPending;
   const setTracked = (trackInventory: boolean) =>
-    send(() => updating.mutateAsync({ id: variant.id, input: { trackInventory } }));
+    updating.mutateAsync({ id: variant.id, input: { trackInventory } });
 
   return {
     ...stock,
@@ -39,9 +47,9 @@ export function useVariantStock(stock: VariantStock) {
     isBusy,
     isUpdating: updating.isPending,
     isUnlinking: unlinking.isPending,
-    startTracking: () => void setTracked(true),
+    startTracking: () => void startCounting(() => setTracked(true)),
     async stopControlling() {
-      if (await setTracked(false)) setChosen('none');
+      if (await send(() => setTracked(false))) setChosen('none');
     },
     unlink: () => void send(() => unlinking.mutateAsync(variant.id)),
   };
