@@ -43,6 +43,10 @@ test.each<[string, string, Partial<PurchaseOrder>, packs: number, packSize?: str
   ['12', 'kg', {}, 2],
   ['3', 'saco', { status: 'CANCELLED' }, 3],
   ['20', 'saco', {}, 5, '0'],
+  // Its supplier no longer sells it, and nobody knows what was in a net.
+  ['3', 'malla', { supplierId: 'gone' }, 0],
+  ['12', 'KG', { supplierId: 'gone' }, 2],
+  ['12000', 'g', { supplierId: 'gone' }, 2],
 ])(
   'it orders less by the %s %s that are on their way',
   (...[quantityOrdered, unit, order, packs, packSize = '10']) => {

@@ -3,6 +3,7 @@ import { toDecimal } from '@/core/money/money';
 import { compareEs } from '@/core/text/collation';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import type { PurchaseOrder } from '@/domain/stock/purchases/types';
+import { convertUnit } from '@/domain/stock/recipes/units';
 import type { ProductSupplierLink } from '@/domain/stock/suppliers/types';
 import { linesOnTheirWay } from './ordersOnTheirWay';
 
@@ -62,7 +63,7 @@ export function suggestReorderOrders(
     }
     const { supplierId, supplierName } = link;
     const missing = comingOf(inventoryItemId).reduce(
-      (rest, line) => rest.minus(stockIn(line, itsLinks)),
+      (rest, line) => rest.minus(stockIn(line, itsLinks, unit)),
       needed,
     );
     const order = orders.get(supplierId) ?? { supplierId, supplierName, lines: [] };
@@ -104,15 +105,20 @@ function chooseLink(links: readonly ReorderLink[]) {
   return active.find(({ isPreferred }) => isPreferred) ?? active[0];
 }
 
-/** In the item's own unit: a line counts either in that, or in what its supplier sells. */
+/**
+ * In the item's own unit: a line counts either in that, or in what its supplier sells. Packs of one who no longer sells
+ * it are enough: nobody knows what is in them, and a second order would bring as much again.
+ */
 function stockIn(
   { order: { supplierId }, unit, coming }: ReturnType<typeof linesOnTheirWay>[number],
   itsLinks: readonly ReorderLink[],
+  ownUnit: string,
 ) {
   const pack = itsLinks.find(
     (link) => link.supplierId === supplierId && link.purchaseUnit === unit,
   );
-  return pack ? coming.times(sizeOf(pack)) : coming;
+  if (pack) return coming.times(sizeOf(pack));
+  return coming.times((unit ? convertUnit(1, unit, ownUnit) : 1) ?? Number.POSITIVE_INFINITY);
 }
 
 const sizeOf = ({ packSize }: ReorderLink) => (Number(packSize) > 0 ? packSize : 1);
