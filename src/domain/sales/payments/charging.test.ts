@@ -83,7 +83,7 @@ it.each<[string | undefined, BranchSettings | undefined, amount: number, RegExp 
   expect(without).toBe('Cobra quien puede crear órdenes');
 });
 
-it('where nobody charges the tables of waiters, they read which switch does, as the settings call it', () => {
+it('where nobody charges what others took, people read which switch allows it, as the settings call it', () => {
   const rows = TOGGLE_SECTIONS.flatMap((section) => section.rows);
   const name = rows.find(({ key }) => key === 'allowCrossCashierSettlement')?.label ?? '?';
   const settings = { allowWaiterCharge: false, allowCrossCashierSettlement: false };
@@ -92,6 +92,8 @@ it('where nobody charges the tables of waiters, they read which switch does, as 
   const cashier = { id: 'ana', userType: 'CASHIER', settings };
   expect(whoCharges(cashier, sale)).toContain(name);
   expect(whoCharges(cashier, { amount: 100 })).toBeNull();
+  const owner = { id: 'olga', settings: { ...settings, allowWaiterCharge: true } };
+  expect(whoCharges(owner, sale)).toContain(name);
   expect(ERROR_CATALOG.CROSS_CASHIER_SETTLEMENT_DISABLED?.description).toContain(name);
 });
 

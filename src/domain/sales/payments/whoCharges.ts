@@ -27,7 +27,7 @@ type Rule = (seller: Seller, charge: Charge) => string | null;
 const isOfStaff = ({ userType = '' }: Seller) =>
   ['CASHIER', 'WAITER', 'COOK', 'RIDER'].includes(userType);
 
-/** Where waiters take no money, and nobody charges what others took, their tables wait for this switch. */
+/** Where nobody charges what others took, and those take no money or have gone home, it waits for this switch. */
 const CHARGED_BY_ALL = '“Cobrar órdenes de otro cajero”';
 
 /**
@@ -53,13 +53,10 @@ const RULES: readonly Rule[] = [
       ? 'La caja está cerrada: cobra quien la abra'
       : null,
 
-  (seller, { waiterId }) => {
-    if (!isTakenByOther(seller, waiterId)) return null;
-    const others = 'En esta sucursal cobra cada venta quien la tomó';
-    return isSwitchedOn(seller.settings, 'allowWaiterCharge')
-      ? others
-      : `${others}. Si fue un mesero, un encargado que antes active ${CHARGED_BY_ALL}`;
-  },
+  (seller, { waiterId }) =>
+    isTakenByOther(seller, waiterId)
+      ? `En esta sucursal cobra cada venta quien la tomó, o un encargado que antes active ${CHARGED_BY_ALL}`
+      : null,
 
   (seller, { amount }) => {
     const from = seller.settings?.posCompleteApprovalThreshold;
