@@ -4,6 +4,7 @@ import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { EXPIRY_PRESETS } from '@/domain/guests/gift-cards/giftCard';
+import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 import { Button, Callout, ChipGroup, FormSheet, MoneyTextField, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { CASH_ADVICE } from './cashAdvice';
@@ -87,8 +88,17 @@ function Entry({
   isIssuing,
   submit,
 }: ReturnType<typeof useIssueGiftCardForm>) {
+  const { methods, areMethodsKnown } = useTenderChoice('cart');
+  const isTaken = methods.some(({ type }) => type === 'GIFT_CARD');
   return (
     <>
+      {areMethodsKnown && !isTaken ? (
+        <Callout
+          variant="warning"
+          title="Esta sucursal no cobra con gift card"
+          description="Para que puedan usarla acá, hay que activar ese método en Configuración › Métodos de pago."
+        />
+      ) : null}
       <MoneyTextField
         label="Saldo inicial"
         placeholder="50000"

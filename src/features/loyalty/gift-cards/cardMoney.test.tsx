@@ -1,12 +1,14 @@
 import '#tests/rights/OnePage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { Frame, openRoute } from '#tests/rights/OnePage';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
+import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { loadedOntoCards } from '@/domain/till/closingNotes';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -86,6 +88,24 @@ test('a card that was paid is issued once, whatever the service answers, and its
   await screen.findByText('Gift card emitida');
   expect(issuedFor(27_000)).toHaveLength(2);
   expect(loadedSoFar()).toBe(54_000);
+});
+
+test('whoever issues a card where no till takes it reads how that changes, and may go on', async () => {
+  open('issue');
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET pos-payment-methods'));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.queryByText(/no cobra con gift card/) === null).toBe(true);
+  screen.unmount();
+
+  for (const method of shift.demo.state.branchPaymentMethods.values()) {
+    if (method.posPaymentMethodId === paymentMethodId('Gift card')) method.isEnabled = false;
+  }
+  queryClient.clear();
+  await issue('26000');
+  await screen.findByText('Gift card emitida');
+  await press('Emitir otra');
+  expect(await screen.findByText(/no cobra con gift card/)).toBeVisible();
+  expect(screen.getByText(/Métodos de pago/)).toBeVisible();
 });
 
 test('whoever closes the sheet over a slow answer is not given that card for the next customer', async () => {
