@@ -21,12 +21,11 @@ import { useTablesQuickActions } from './useTablesQuickActions';
 import { useTablesView } from './useTablesView';
 
 export function TablesPage() {
-  const room = useTablesPageState();
-  const { tablesQ, visible, openCount, canManage } = room;
-  const { view, setView } = useTablesView(room.unmergedCount);
   const [wantsEditing, setEditing] = useState(false);
+  const room = useTablesPageState(wantsEditing);
+  const { tablesQ, visible, openCount, canManage, isEditing } = room;
+  const { view, setView } = useTablesView(room.unmergedCount);
   const [sheet, setSheet] = useState<TablesSheet | null>(null);
-  const isEditing = wantsEditing && canManage;
   const openTable = useOpenTable(isEditing, openCount, setSheet);
   useRefreshOnFocus(tableKeys.all);
   useRefreshOnFocus(reservationKeys.all);

@@ -17,8 +17,8 @@ const NONE: never[] = [];
 /** Whether anybody has told what is open at the tables. */
 export type AccountsReading = 'coming' | 'missing' | 'known';
 
-export function useTablesPageState() {
-  const { tables = NONE, tablesQ, accounts } = useRoomTables();
+export function useTablesPageState(wantsEditing: boolean) {
+  const { tables: inService = NONE, allTables = NONE, tablesQ, accounts } = useRoomTables();
   const tablesUnreadSince = useUnreadSince(tablesQuery(useCurrentBranchId()).queryKey);
   const unreadSince = tablesUnreadSince ?? accounts.unreadSince;
   const isInVain = useWaitsInVain(accounts.isLoading);
@@ -26,6 +26,9 @@ export function useTablesPageState() {
   const reading: AccountsReading = isMissing ? 'missing' : accounts.isLoading ? 'coming' : 'known';
   const unsaved = useUnsavedMoves();
   const canManage = useCan('BRANCH_SETTINGS_EDIT');
+  const isEditing = wantsEditing && canManage;
+  // Nowhere else could people switch a table on again.
+  const tables = isEditing ? allTables : inService;
   const canSetStatus = useCan('POS_CREATE_ORDER');
   const [chosenZone, setZone] = useState(ALL_ZONE);
   const [search, setSearch] = useState('');
@@ -44,22 +47,23 @@ export function useTablesPageState() {
     ordersError: accounts.isLoadingError || unreadSince !== null,
     unreadSince,
     refetchOrders: () => Promise.all([refetchAccounts(), refetch()]),
-    unmergedCount: unmerged.length,
+    unmergedCount: visibleTables(allTables, ALL_ZONE).length,
     zones,
     visible,
     zone,
     setZone,
     search,
     setSearch,
-    tableById: (id: string) => tables.find((table) => table.id === id),
+    tableById: (id: string) => allTables.find((table) => table.id === id),
     accounts: reading,
     openCount: (table: DiningTable) => ordersForTable(table).length,
     ordersForTable,
     ...reservations,
     mergeTargets: ({ id }: DiningTable) =>
       unmerged.filter((table) => table.id !== id && table.isActive),
-    secondariesOf: (table: DiningTable) => secondariesOf(table, tables),
+    secondariesOf: (table: DiningTable) => secondariesOf(table, allTables),
     canManage,
+    isEditing,
     canSetStatus,
     positions,
     moveTable: unsaved.move,

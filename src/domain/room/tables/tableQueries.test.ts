@@ -120,6 +120,23 @@ it('takes joined tables for occupied where only an open order tells of their gue
   await waitFor(() => expect(main()?.status).toBe('OCCUPIED'));
 });
 
+it('leaves out tables that are switched off, unless somebody sits at them', async () => {
+  const { tables } = shift.demo.state;
+  const change = (code: string, changes: object) =>
+    Object.assign(tables.get(tableId(code)) ?? {}, changes);
+  for (const { code } of tables.values()) change(code, { isActive: /^[1-6]$/.test(code) });
+  // Somebody sits at T1, T4 is chosen, and B2 is joined to one that is in service.
+  change('T2', { status: 'CLEANING' });
+  change('B2', { mergedIntoTableId: tableId('6') });
+  change('B3', { mergedIntoTableId: tableId('B1') });
+  const room = renderHook(() => useRoomTables(tableId('T4')), { wrapper: shift.wrapper }).result;
+  const codes = () => room.current.tables?.map(({ code }) => code).sort();
+  await waitFor(() =>
+    expect(codes()).toEqual(['1', '2', '3', '4', '5', '6', 'B2', 'T1', 'T2', 'T4']),
+  );
+  expect(room.current.allTables).toHaveLength(14);
+});
+
 it('shows the tables of the active branch only', async () => {
   const floor = openFloor();
   await waitFor(() => expect(floor.current.tables.data).toHaveLength(14));

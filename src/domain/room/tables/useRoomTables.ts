@@ -1,10 +1,21 @@
+import { mainTableOf } from './joinedTables';
 import { useOpenOrdersByTable, useTables } from './tableQueries';
+import type { DiningTable } from './types';
 import { withAccounts } from './withGuests';
 
-/** The tables for people who choose one by who sits there. */
-export function useRoomTables() {
+/** The tables for people who choose one by who sits there. What they have chosen stays, to be taken back. */
+export function useRoomTables(chosenId: string | null = null) {
   const tablesQ = useTables();
   const accounts = useOpenOrdersByTable();
-  const tables = tablesQ.data && withAccounts(tablesQ.data, accounts.byTable);
-  return { tables, tablesQ, accounts };
+  const allTables = tablesQ.data && withAccounts(tablesQ.data, accounts.byTable);
+  return { tables: allTables && inService(allTables, chosenId), allTables, tablesQ, accounts };
+}
+
+/** Without those that are switched off, unless somebody sits there. Joined tables are in service together. */
+function inService(tables: readonly DiningTable[], chosenId: string | null) {
+  const tableOf = mainTableOf(tables);
+  const isUsed = ({ id, isActive, status }: DiningTable) =>
+    isActive !== false || status !== 'AVAILABLE' || id === chosenId;
+  const used = new Set(tables.filter(isUsed).map(({ id }) => tableOf(id)));
+  return tables.filter(({ id }) => used.has(tableOf(id)));
 }

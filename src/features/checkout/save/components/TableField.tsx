@@ -11,8 +11,8 @@ import type { SaveOrder } from '../useSaveOrder';
 
 /** The cart's table, where the branch has any. */
 export function TableField({ zone, setZone }: Pick<SaveOrder, 'zone' | 'setZone'>) {
-  const { tables = [] } = useRoomTables();
   const tableId = useActiveOrderStore((cart) => cart.place.tableId);
+  const { tables = [] } = useRoomTables(tableId);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
   const choose = useOptionalChoice(tableId, (id) =>
     setTable(id, tables.find((table) => table.id === id)?.code),
