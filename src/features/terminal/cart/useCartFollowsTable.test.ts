@@ -28,3 +28,69 @@ it('a round goes with its guests when a colleague moves them while others take t
   await waitFor(() => expect(place()).toMatchObject({ tableId: tableId('T5'), tableLabel: 'T5' }));
   await end();
 });
+
+const COFFEE = {
+  productId: 'coffee',
+  variantId: null,
+  name: 'Café',
+  quantity: 1,
+  unitPrice: '1800.00',
+  options: [],
+  notes: null,
+  modifierFreeQuota: {},
+};
+const T3 = tableId('3');
+const T4 = tableId('4');
+const cart = () => useActiveOrderStore.getState();
+
+test.each<[cart: string, at: string, meanwhile: () => unknown]>([
+  ['that waits', '3', () => undefined],
+  ['whose customer gets a name', '3', () => cart().setOrderName('Ana')],
+  ['that somebody takes to the other table', '4', () => cart().openAtTable(T4, '4')],
+  ['that joins an account there', '4', () => cart().setTable(T4, '4', 'account')],
+  ['that was sent', '4', () => cart().commit()],
+  [
+    'that begins right after it',
+    '4',
+    () => {
+      cart().clearOrder();
+      cart().openAtTable(T4, '4');
+    },
+  ],
+])('of tables that are joined and separated again, a cart %s ends at %s', async (...row) => {
+  const [, at, meanwhile] = row;
+  const { demo, wrapper, end } = await startTestShift();
+  cart().clearOrder();
+  cart().addItem(COFFEE);
+  cart().setTable(T3, '3');
+  const table = found(demo.state.tables.get(T3), 'the table');
+  const follower = renderHook(() => useCartFollowsTable(), { wrapper });
+
+  table.mergedIntoTableId = T4;
+  await queryClient.invalidateQueries();
+  await waitFor(() => expect(cart().place).toMatchObject({ tableId: T4, tableLabel: '4' }));
+  meanwhile();
+  table.mergedIntoTableId = null;
+  await queryClient.invalidateQueries();
+  await waitFor(() => expect(cart().place).toMatchObject({ tableId: tableId(at), tableLabel: at }));
+  follower.unmount();
+  await end();
+});
+
+test('a cart has the name that its table has now, unless it was sent with the earlier one', async () => {
+  const { demo, wrapper, end } = await startTestShift();
+  cart().clearOrder();
+  cart().addItem(COFFEE);
+  cart().setTable(T3, '3');
+  renderHook(() => useCartFollowsTable(), { wrapper });
+  const rename = async (code: string) => {
+    found(demo.state.tables.get(T3), 'the table').code = code;
+    await queryClient.invalidateQueries();
+  };
+  await rename('Ventana');
+  await waitFor(() => expect(cart().place.tableLabel).toBe('Ventana'));
+  cart().commit();
+  await rename('Rincón');
+  expect(cart().place.tableLabel).toBe('Ventana');
+  await end();
+});

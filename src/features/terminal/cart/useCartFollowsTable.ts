@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
+import { create } from 'zustand';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
@@ -7,13 +8,22 @@ import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import { openOrdersQuery, useTables } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 
+/** The table that somebody has chosen for the cart, while a colleague has it joined to another one. */
+const useChosen = create<{ tableId: string | null }>(() => ({ tableId: null }));
+
+// Whoever gives the cart another place has chosen anew. Once it is sent, its guests have an account where it went.
+useActiveOrderStore.subscribe(({ place, committedOfflineId }, before) => {
+  if (place !== before.place || committedOfflineId) useChosen.setState({ tableId: null });
+});
+
 /**
  * When a colleague joins the cart's table to another one, its guests sit at that one. Those of a round may have
  * moved, and others sit at their table. A table that was deleted, or went to another branch, serves nobody.
  */
 export function useCartFollowsTable() {
   const tableId = useActiveOrderStore((cart) => cart.place.tableId);
-  const isNamed = useActiveOrderStore((cart) => cart.place.tableLabel !== null);
+  const tableLabel = useActiveOrderStore((cart) => cart.place.tableLabel);
+  const isSent = useActiveOrderStore((cart) => cart.committedOfflineId !== null);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
   const accountId = useActiveOrderStore((cart) => cart.place.accountId);
   const roundId = useActiveOrderStore((cart) => cart.attachedOrder?.id ?? cart.place.accountId);
@@ -25,12 +35,19 @@ export function useCartFollowsTable() {
     enabled: roundId !== null,
     select: (orders) => orders.find(({ id }) => id === roundId)?.tableId,
   });
-  const guestsAt = roundTableId ?? tableId;
+  const chosenId = useChosen((chosen) => chosen.tableId);
+  const isThere = tables?.some(({ id }) => id === chosenId);
+  const guestsAt = roundTableId ?? (isThere ? chosenId : tableId);
   const mainId = guestsAt && mainTableOf(tables)(guestsAt);
   const mainCode = tables?.find(({ id }) => id === mainId)?.code;
+  // Under another name, a sale that was sent would pass for another one.
+  const isNamed = isSent ? tableLabel !== null : tableLabel === mainCode;
+  const mayGoBack = roundId === null && !isSent && guestsAt !== mainId;
   useEffect(() => {
-    if (mainCode && (mainId !== tableId || !isNamed)) setTable(mainId, mainCode, accountId);
-  }, [mainId, mainCode, tableId, isNamed, accountId, setTable]);
+    if (!mainCode || (mainId === tableId && isNamed)) return;
+    setTable(mainId, mainCode, accountId);
+    if (mayGoBack) useChosen.setState({ tableId: guestsAt });
+  }, [mainId, mainCode, tableId, isNamed, accountId, setTable, mayGoBack, guestsAt]);
 
   const isGone = tableId !== null && tables !== undefined && mainCode === undefined;
   const leave = useEffectEvent(() => {
