@@ -70,7 +70,7 @@ function searchBranches(filters: BranchFilters & Place, signal: AbortSignal) {
   return apiClient.get('branches', { searchParams, signal }).json<PagedList<Branch>>();
 }
 
-const branchQuery = (id: Id) =>
+export const branchQuery = (id: Id) =>
   queryOptions({
     queryKey: branchKeys.detail(id),
     queryFn: id

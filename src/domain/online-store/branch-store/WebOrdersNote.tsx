@@ -1,20 +1,24 @@
 import { router } from 'expo-router';
+import type { ReactNode } from 'react';
 import { useCanAt } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useBranchSettings, useMyWorkspaces } from '@/domain/branches/branchQueries';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import { useBranchSetupStatus } from '@/domain/branches/setup/branchSetupQueries';
 import { Callout } from '@/ui';
+import { noWebOrders } from './noWebOrders';
 import { useOnlineStoreConfig } from './onlineConfigQueries';
 
 type WebOrdersNoteProps = {
   branchId: string;
-  /** For a page on which the orders of tables' codes arrive, too: with them, it isn't empty for want of a switch. */
-  countsTables?: boolean;
+  /** For a page on which other orders arrive, too: a branch may want nothing but those. */
+  sellsOtherwise?: boolean;
+  /** What keeps customers from ordering where the branch does want orders from the web. */
+  children?: ReactNode;
 };
 
 /** A store that customers can see looks open also where nobody can order, or pay, there. */
-export function WebOrdersNote({ branchId, countsTables = false }: WebOrdersNoteProps) {
+export function WebOrdersNote({ branchId, sellsOtherwise = false, children }: WebOrdersNoteProps) {
   const { data: settings } = useBranchSettings(branchId);
   const { data: workspaces } = useMyWorkspaces();
   const maySetUp = useCanAt(branchId, PERMISSIONS.BRANCH_SETTINGS_EDIT);
@@ -25,9 +29,9 @@ export function WebOrdersNote({ branchId, countsTables = false }: WebOrdersNoteP
 
   // What the button below leads to is the store's own switch.
   const isOpen = store?.acceptsOnlineOrders ?? isSwitchedOn(settings, 'acceptsOnlineOrders');
-  const hasTables = countsTables && isSwitchedOn(settings, 'qrOrderingEnabled');
+  if (isOpen && children) return children;
   const isUnpaid = isOpen && status?.payments.onlineEnabled === 0;
-  if (isOpen ? !isUnpaid : hasTables) return null;
+  if (isOpen ? !isUnpaid : sellsOtherwise) return null;
 
   const branches = workspaces?.items ?? [];
   const name = branches.find((branch) => branch.branchId === branchId)?.branchName;
@@ -49,8 +53,7 @@ export function WebOrdersNote({ branchId, countsTables = false }: WebOrdersNoteP
 }
 
 const closed = (place: string) => ({
-  title: 'La web no recibe pedidos',
-  description: `Tus clientes no pueden pedir desde tu página: «Recibir pedidos por internet» está apagado${place}.`,
+  ...noWebOrders(`«Recibir pedidos por internet» está apagado${place}`),
   label: 'Recibir pedidos',
 });
 

@@ -1,7 +1,8 @@
-import type { ReactElement } from 'react';
+import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCan } from '@/core/permissions/grants';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { rowColumn } from '@/shell/pages/pageLayout';
@@ -42,12 +43,23 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
   const unserved = useUnserved(orders);
   const { isPaidFirst } = usePaidFirst();
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
+  const [noticesHeight, setNoticesHeight] = useState(0);
+  const isPushed = useChangedJustNow(noticesHeight);
   const loadAtEnd = useLoadAtEnd(pages);
   return (
     <>
       <VirtualList
         data={rows}
-        extraData={[now, canAccept, takenIds, hasMoved, unserved, isPaidFirst, pages.hasNextPage]}
+        extraData={[
+          now,
+          canAccept,
+          takenIds,
+          hasMoved,
+          isPushed,
+          unserved,
+          isPaidFirst,
+          pages.hasNextPage,
+        ]}
         keyExtractor={rowKey}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
@@ -63,7 +75,7 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
                 <View
                   style={[
                     styles.row,
-                    (hasMoved(item.id) || unserved.hasMoved) && styles.untouchable,
+                    (hasMoved(item.id) || isPushed || unserved.hasMoved) && styles.untouchable,
                   ]}
                 >
                   <OnlineOrderRow
@@ -80,7 +92,11 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
             )}
           </View>
         )}
-        ListHeaderComponent={notices}
+        ListHeaderComponent={
+          <View onLayout={({ nativeEvent }) => setNoticesHeight(nativeEvent.layout.height)}>
+            {notices}
+          </View>
+        }
         contentContainerStyle={{ paddingBottom: bottomInset + dockClearance }}
         refreshControl={<PullToRefresh {...pulling} />}
         onEndReachedThreshold={0.5}

@@ -8,7 +8,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOnlineOrdersRealtime } from '@/domain/alerts/useOnlineOrdersRealtime';
-import { WebOrdersNote } from '@/domain/online-store/branch-store/WebOrdersNote';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { rowColumn } from '@/shell/pages/pageLayout';
@@ -24,6 +23,7 @@ import { PickupScanner } from '../pickup-review/PickupScanner';
 import { usePickupReview } from '../pickup-review/usePickupReview';
 import { AutoAcceptNotice } from './AutoAcceptNotice';
 import { OnlineOrdersList } from './OnlineOrdersList';
+import { StoppedWebNote } from './StoppedWebNote';
 
 export function OnlineOrdersListPage() {
   useOnlineOrdersRealtime();
@@ -37,10 +37,12 @@ export function OnlineOrdersListPage() {
   const { items, refetch, autoAcceptBlocked, unreadSince, ...state } = useOnlineOrdersPageState();
   const pulling = usePulledRefresh(refetch);
   const review = usePickupReview(() => void refetch());
+  const webNote = branchId ? <StoppedWebNote branchId={branchId} orders={items} /> : null;
   const notices = (
     <View style={[rowColumn, styles.notices]}>
       <UnreadNotice since={unreadSince} onRetry={() => void refetch()} />
       {autoAcceptBlocked ? <AutoAcceptNotice /> : null}
+      {webNote}
     </View>
   );
   return (
@@ -87,9 +89,7 @@ export function OnlineOrdersListPage() {
             emptyIcon={Globe}
             emptyLabel="Todavía no hay pedidos online."
           />
-          {branchId && !state.isLoading && !state.isError ? (
-            <WebOrdersNote branchId={branchId} countsTables />
-          ) : null}
+          {state.isLoading || state.isError ? null : webNote}
         </View>
       )}
       {canScan ? (
