@@ -40,20 +40,30 @@ export function onlineMethodRows(
   choices: ChannelChoices,
   whatsapp: string,
 ): OnlineMethodRow[] {
-  return catalogue.map(({ id, name, type }) => {
+  return catalogue.map((method) => {
+    const { id, name } = method;
     const stored = branchMethods.find((one) => one.posPaymentMethodId === id);
     return {
       posPaymentMethodId: id,
       name,
       takeaway: choices[channelKey(id, 'takeaway')] ?? stored?.availableForTakeaway ?? false,
       delivery: choices[channelKey(id, 'delivery')] ?? stored?.availableForDelivery ?? false,
-      blockedReason:
-        type === 'TRANSFER' && !whatsapp.trim()
-          ? 'Necesita un WhatsApp al que el cliente mande el comprobante.'
-          : undefined,
+      blockedReason: blockedReason(method, whatsapp),
     };
   });
 }
+
+function blockedReason({ type, isActive }: PosPaymentMethod, whatsapp: string) {
+  if (!isActive) return 'Está inactivo: activalo en Configuración › Métodos de pago.';
+  if (type === 'TRANSFER' && !whatsapp.trim()) {
+    return 'Necesita un WhatsApp al que el cliente mande el comprobante.';
+  }
+  return undefined;
+}
+
+/** What is blocked stays switched on for later, and takes no money until then. */
+export const canPayOnline = (rows: readonly OnlineMethodRow[]) =>
+  rows.some(({ takeaway, delivery, blockedReason }) => !blockedReason && (takeaway || delivery));
 
 type Flags = Pick<BranchPaymentMethod, 'availableForTakeaway' | 'availableForDelivery'>;
 

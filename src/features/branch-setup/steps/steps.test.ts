@@ -143,6 +143,32 @@ test('a transfer needs a number to send its proof to, and only what differs is w
   expect(center().settings.customerWhatsappNumber).toBe('+56911112222');
 });
 
+test('a method that customers can not use is no way to pay, and says why', async () => {
+  const { branchPaymentMethods, paymentMethods } = shift.demo.state;
+  const online = [paymentMethodId('Crédito'), paymentMethodId('Transferencia')];
+  for (const method of branchPaymentMethods.values()) {
+    const isOnline = online.includes(method.posPaymentMethodId);
+    Object.assign(method, { availableForTakeaway: isOnline, availableForDelivery: false });
+  }
+  const credit = found(paymentMethods.get(paymentMethodId('Crédito')), 'the method');
+  credit.isActive = false;
+  const step = await open(useBranchSetupOnlineStep);
+  const blocked = () =>
+    step.current.rows.flatMap((row) => (row.blockedReason ? [[row.name, row.takeaway]] : []));
+  expect(blocked()).toEqual([['Crédito', true]]);
+  expect(step.current.sinMetodoOnline).toBe(false);
+  act(() => step.current.setWhatsapp(''));
+  expect(blocked()).toEqual([
+    ['Crédito', true],
+    ['Transferencia', true],
+  ]);
+  expect(step.current.sinMetodoOnline).toBe(true);
+
+  credit.isActive = true;
+  await act(() => queryClient.invalidateQueries());
+  await waitFor(() => expect(step.current.sinMetodoOnline).toBe(false));
+});
+
 test.each([
   ['A', '', { name: 'Mínimo 2 caracteres' }],
   ['A'.repeat(141), '', { name: 'Máximo 140 caracteres' }],

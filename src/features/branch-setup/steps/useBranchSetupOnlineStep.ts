@@ -19,6 +19,7 @@ import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMet
 import { useStepWrites } from '../useStepWrites';
 import {
   type ChannelChoices,
+  canPayOnline,
   channelKey,
   type OnlineChannel,
   onlineMethodRows,
@@ -83,8 +84,7 @@ export function useBranchSetupOnlineStep(branchId: string) {
     setChannel: (methodId: string, channel: OnlineChannel, isOn: boolean) =>
       setChoices((before) => ({ ...before, [channelKey(methodId, channel)]: isOn })),
     /** The store would take orders that nobody can pay. */
-    sinMetodoOnline:
-      fields.acceptsOnlineOrders && !rows.some(({ takeaway, delivery }) => takeaway || delivery),
+    sinMetodoOnline: fields.acceptsOnlineOrders && !canPayOnline(rows),
     isSaving: writes.isSaving,
     save: async () => !canManage || (hydrated && writes.send(write)),
   };
