@@ -106,6 +106,24 @@ test.each([
   expect(center().settings).toMatchObject({ posOrderCompletionMode, kdsEnabled });
 });
 
+test.each([
+  ['AUTO_ON_PAYMENT', 'AUTO_UNLESS_IN_KITCHEN', true],
+  ['AUTO_UNLESS_IN_KITCHEN', 'AUTO_ON_PAYMENT', true],
+  ['AUTO_UNLESS_IN_KITCHEN', 'AUTO_ON_PAYMENT', false],
+] as const)(
+  'at work with an unfinished set-up, %s is chosen again, also after %s, and the screens stay as they were: %s',
+  async (posOrderCompletionMode, other, kdsEnabled) => {
+    center().setupCompletedAt = null;
+    Object.assign(center().settings, { posOrderCompletionMode, kdsEnabled });
+    const service = await open(useBranchSetupServiceStep);
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    for (const mode of [posOrderCompletionMode, other, posOrderCompletionMode]) {
+      act(() => service.current.chooseCompletion(mode));
+      if (mode !== other) expect(service.current.form).toMatchObject({ kdsEnabled });
+    }
+  },
+);
+
 test('hours being edited outlive other changes of the branch, and exceptions are kept', async () => {
   const exceptions = [{ date: '2026-12-25', windows: [] }];
   center().openingHoursJson = { weekly: {}, exceptions };

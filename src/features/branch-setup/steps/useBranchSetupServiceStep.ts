@@ -23,6 +23,15 @@ export function useBranchSetupServiceStep(branchId: string) {
   const update = useUpdateBranchSettings();
   const { fields: form, change, changes, reset } = useRecordForm(serviceFields(settings));
 
+  /** Once a branch is at work, its kitchen keeps the screens or the paper that it works with. */
+  function chooseCompletion(mode: CompletionMode) {
+    if (!status || status.setupCompletedAt) return change({ posOrderCompletionMode: mode });
+    // Many are at work without ever having finished their set-up. What they chose before changes nothing.
+    const { posOrderCompletionMode, kdsEnabled } = settings ?? {};
+    const isStored = mode === posOrderCompletionMode && kdsEnabled != null;
+    change(isStored ? { posOrderCompletionMode, kdsEnabled } : servedAs(mode));
+  }
+
   const writes = useStepWrites(branchId);
   async function write() {
     const latest = await readBranchSettings(client, branchId);
@@ -37,11 +46,7 @@ export function useBranchSetupServiceStep(branchId: string) {
     hydrated: settings !== undefined,
     form,
     setField: change,
-    /** Once a branch is at work, its kitchen keeps the screens or the paper that it works with. */
-    chooseCompletion: (mode: CompletionMode) =>
-      change(
-        status && !status.setupCompletedAt ? servedAs(mode) : { posOrderCompletionMode: mode },
-      ),
+    chooseCompletion,
     hasKitchenPrinter: hasKitchenPrinterConfigured(settings),
     isSaving: writes.isSaving,
     save: async () => settings !== undefined && writes.send(write),
