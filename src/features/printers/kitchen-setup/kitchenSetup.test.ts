@@ -145,6 +145,13 @@ it('keeps a paired printer’s roll, and the registered printer takes it over', 
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 
+it('keeps a corrected width when the same printer is chosen again', async () => {
+  const result = await setUpUntilSave(printerId('Cocina'));
+  act(() => result.current.setCols(32));
+  act(() => result.current.chooseDestination(printerId('Cocina')));
+  expect(result.current.cols).toBe(32);
+});
+
 it('says what a printer gives up that is to serve another place', async () => {
   const bar = { deviceId: 'kitchen', name: 'Repuesto', cols: 48, hasAutoCutter: true } as const;
   const printers = [{ ...bar, printerId: printerId('Cocina') }];

@@ -65,9 +65,10 @@ export function useKitchenPrinterSetup(onClose: () => void) {
 
   function chooseDestination(destinationId: string) {
     const chosen = configuration.options.find(({ id }) => id === destinationId);
-    // Of one that was only just found, nobody has said what roll it takes.
+    // Of one that was only just found, nobody has said what roll it takes, until they correct it below.
     const isPaired = paired.some(({ deviceId }) => deviceId === device?.deviceId);
-    const roll = chosen && !isPaired ? colsOfPaper(chosen) : cols;
+    const isKnown = isPaired || destinationId === setup.destinationId;
+    const roll = chosen && !isKnown ? colsOfPaper(chosen) : cols;
     setSetup({ ...NO_SETUP, device, cols: roll, destinationId });
   }
 
