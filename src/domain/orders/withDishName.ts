@@ -15,4 +15,5 @@ export function dishNamed(error: unknown, names: readonly string[]): string | un
     .sort((a, b) => b.length - a.length)[0];
 }
 
-export const withoutVariant = (name: string) => name.replace(/ \([^()]*\)$/, '');
+/** Sizes may have parentheses of their own: "Café (Grande (500 cc))". */
+export const withoutVariant = (name: string) => name.replace(/ \((?:[^()]|\([^()]*\))*\)$/, '');

@@ -1,3 +1,4 @@
+import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
 import { addToast } from '@/core/notices/addToast';
 import { plainName } from '@/core/text/plainName';
 import type { DraftItem, PosOrderItem } from '@/domain/orders/types';
@@ -19,6 +20,7 @@ export function tellOfNewNames(lines: readonly DraftItem[], booked: readonly Pos
     description: 'Le cambiaron el nombre. Fijate si es lo que pidió el cliente.',
     color: 'warning',
   });
+  readCatalogAgain();
 }
 
 const isNamed = (line: string, product: string) =>
