@@ -77,8 +77,8 @@ const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
   variantId !== null && variants !== undefined && !variants.some(({ id }) => id === variantId);
 
 /** Of one product, some sizes may be weighed and others counted. */
-const isWeighed = ({ variantId }: DraftItem, { product, variants = [] }: SoldNow) =>
-  (variants.find(({ id }) => id === variantId) ?? product)?.sellBy === 'WEIGHT';
+const isWeighed = ({ variantId }: DraftItem, { product, variants }: SoldNow) =>
+  (variantId ? variants?.find(({ id }) => id === variantId) : product)?.sellBy === 'WEIGHT';
 
 /** Some of what was chosen is gone, or the choices are others. */
 function changeOfCombo(
@@ -101,7 +101,10 @@ function changeOfCombo(
     ({ id, groupId, optional }) => chosenIds.has(id) || (!groupId && !optional),
   );
   // The office may have put another dish in its place.
-  const replaced = bundleParts.find((part) => !brought.some((item) => isPart(item, part)));
+  const replaced = bundleParts.find(
+    ({ productId }) =>
+      productId && brought.every(({ childProductId }) => childProductId !== productId),
+  );
   if (replaced) return `El combo ya no trae ${replaced.productNameSnapshot}`;
   const isOther =
     deleted !== undefined ||
@@ -114,12 +117,6 @@ function changeOfCombo(
     });
   return isOther ? 'El combo cambió' : null;
 }
-
-/** Older carts tell only their names. */
-const isPart = (
-  { childProductId, childProductName }: ComboItem,
-  { productId, productNameSnapshot }: NonNullable<DraftItem['bundleParts']>[number],
-) => (productId ? childProductId === productId : childProductName === productNameSnapshot);
 
 /** The name of what a combo brings in a size that is gone by now. */
 function partWithoutVariant(

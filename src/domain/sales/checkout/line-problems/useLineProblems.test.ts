@@ -73,6 +73,8 @@ const soldBy = (general: SellBy, ofSize: SellBy): SoldNow => ({
 test.each<[SoldNow, string | null]>([
   [soldBy('WEIGHT', 'UNIT'), null],
   [soldBy('UNIT', 'WEIGHT'), 'Ahora se vende por peso. Quitalo y agregalo con su cantidad.'],
+  // Its sizes aren't read yet.
+  [{ ...soldBy('WEIGHT', 'UNIT'), variants: undefined }, null],
   [{ stockLeft: 0 }, 'Se agotó en esta sucursal. Quitalo del pedido.'],
   [{ stockLeft: 1 }, 'Solo queda 1 en stock. Bajá la cantidad.'],
   [{ stockLeft: 2, lacks: 'Reineta' }, 'Solo quedan 2 en stock: falta Reineta. Bajá la cantidad.'],
@@ -92,9 +94,10 @@ test.each<[SoldNow, string | null]>([
     'Ensalada: esa variante ya no se vende. Editalo y elegí otra.',
   ],
 ])('of a line for which the catalogue has %j, people read: %s', (sold, text) => {
-  const salad = { quantity: 1, productNameSnapshot: 'Ensalada', variantNameSnapshot: null };
+  const part = { quantity: 1, productNameSnapshot: 'componente', variantNameSnapshot: null };
+  const salad = { ...part, productNameSnapshot: 'Ensalada', productId: 'salad' };
   const bundleComponentSelections = [{ bundleItemId: 'part', selectedVariantId: 'big' }];
-  const combo = line('Colación', { bundleComponentSelections, bundleParts: [salad] });
+  const combo = line('Colación', { bundleComponentSelections, bundleParts: [salad, part] });
   const ordered = { ...combo, localId: 'a', variantId: 'loaf' };
   expect(lineProblem(ordered, 'TAKEAWAY', sold)).toBe(text);
 });
