@@ -122,7 +122,11 @@ async function fitItem(
 
 /** Without a size of its own, the product's first one is sold. */
 function nearestTo([first, ...others]: readonly ProductVariant[], item: PosOrderItemDto) {
-  const distance = ({ price }: ProductVariant) => toDecimal(price).minus(item.unitPrice).abs();
+  const distance = ({ price }: ProductVariant) =>
+    toDecimal(price)
+      .times(item.measureQuantity ?? 1)
+      .minus(item.unitPrice)
+      .abs();
   if (!first || !item.variantId) return first;
   return others.reduce((best, one) => (distance(one).lessThan(distance(best)) ? one : best), first);
 }

@@ -898,6 +898,12 @@ describe('with the API set up', () => {
       const dinner: Dish[] = [
         ['Pastel de choclo', {}, {}, { measureQuantity: '0.5', lineTotal: '9900.00' }],
         ['Cazuela de vacuno', {}, {}, { lineTotal: '9900.00' }],
+        [
+          'Bebida en lata',
+          { variantId: variantId('Bebida en lata', 'Limón'), measureQuantity: 0.5 },
+          {},
+          { variantNameSnapshot: 'Cola cero', lineTotal: '9900.00' },
+        ],
       ];
       const order = (dishes: Dish[], more: object) => {
         const sale = newSale('tab');
@@ -947,6 +953,12 @@ describe('with the API set up', () => {
       });
       Object.assign(variant('Pastel de choclo'), { sellBy: 'WEIGHT', price: '19800.00' });
       variant('Cazuela de vacuno').sellBy = 'OPEN';
+      variants.delete(variantId('Bebida en lata', 'Limón'));
+      Object.assign(variant('Bebida en lata', 'Cola'), { sellBy: 'WEIGHT', price: '9900.00' });
+      Object.assign(variant('Bebida en lata', 'Cola cero'), {
+        sellBy: 'WEIGHT',
+        price: '19800.00',
+      });
       found(state.tables.get(otherTable), '').deletedAt = now;
       state.members.delete(seller);
       setLine(true);
