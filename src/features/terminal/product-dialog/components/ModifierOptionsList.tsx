@@ -65,7 +65,8 @@ function OptionRow({ group, option, chooser }: OptionRowProps) {
   if (group.ingredientMode) return <RemovalRow name={name} isChosen={qty > 0} onPress={toggle} />;
 
   const price = optionPriceText(priceDelta, qty, freeUnitsByOption(group, choices)[id]);
-  const hasRoom = groupUnits(choices) < group.maxSelect;
+  const { creditFull } = poolInfoForGroup(group, chooser.creditsByPool, chooser.unitsByPool);
+  const hasRoom = groupUnits(choices) < group.maxSelect && !creditFull;
   if (!isMultiStepper(group)) {
     return (
       <ChoiceRow
@@ -78,13 +79,12 @@ function OptionRow({ group, option, chooser }: OptionRowProps) {
     );
   }
   const priceOfOne = uniformDelta(group) === null ? `${price} c/u` : undefined;
-  const { creditFull } = poolInfoForGroup(group, chooser.creditsByPool, chooser.unitsByPool);
   return (
     <CountedRow
       name={name}
       qty={qty}
       price={price === INCLUDED ? price : priceOfOne}
-      canPlus={hasRoom && !creditFull}
+      canPlus={hasRoom}
       onStep={(delta) => chooser.step(group, id, delta)}
     />
   );
