@@ -159,6 +159,13 @@ it('needs a new approval once the dearest typed price is gone, and not for what 
   expect(remove('90000.00')).toBe('approved');
   expect(remove('4000.00')).toBe('approved');
   expect(remove('30000.00')).toBeNull();
+
+  // Changed into a size with a price of its own, it could come back at any price.
+  cart().setOverridePriceApprovalToken('approved');
+  cart().replaceItem(firstLine(), typed('400.00'));
+  expect(cart().overridePriceApprovalToken).toBe('approved');
+  cart().replaceItem(firstLine(), coffee);
+  expect(cart().overridePriceApprovalToken).toBeNull();
 });
 
 it('has a table only for who eats here', () => {

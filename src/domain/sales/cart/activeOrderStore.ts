@@ -194,13 +194,17 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           lines.map((line) => (line.localId === localId ? change(line) : line)),
         );
       /** Whoever has approved a typed price hasn't agreed to a lower one in its place. */
-      function removeItem(localId: string) {
+      function giveUpTypedPrice(change: () => void) {
         const approved = dearestTypedPrice(get().items);
-        changeLines((lines) => lines.filter((line) => line.localId !== localId));
+        change();
         if (dearestTypedPrice(get().items).lessThan(approved)) {
           set({ overridePriceApprovalToken: null });
         }
       }
+      const removeItem = (localId: string) =>
+        giveUpTypedPrice(() =>
+          changeLines((lines) => lines.filter((line) => line.localId !== localId)),
+        );
 
       return {
         ...EMPTY,
@@ -210,7 +214,12 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         unfinished: [],
 
         addItem: (added) => changeLines((lines) => addLine(lines, added)),
-        replaceItem: (localId, line) => changeLine(localId, () => ({ ...line, localId })),
+        replaceItem(localId, line) {
+          const replace = () => changeLine(localId, () => ({ ...line, localId }));
+          // A lower price that was typed for it has its own approval by now.
+          if (line.isOpenPrice) replace();
+          else giveUpTypedPrice(replace);
+        },
         removeItem,
         updateItemWishes: (localId, wishes) =>
           changeLine(localId, (line) => ({ ...line, ...wishesOf(wishes) })),
