@@ -2,7 +2,17 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
-import { expect, isPhone, loseAnswer, openAs, openSheet, press, readFirst, test } from './fixtures';
+import {
+  expect,
+  holdNextWrite,
+  isPhone,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  readFirst,
+  test,
+} from './fixtures';
 
 const LONG_NAME = 'Cappuccino de la casa con leche de avena y canela de Ceilán';
 
@@ -173,7 +183,9 @@ test('whoever goes back from a combo, or signs out, has its price saved, or hear
     // Its price may come while it is typed over.
     await expect(page.getByLabel('Precio', { exact: true })).toHaveValue(/\d/);
   };
-  await openAs(page, demo, `/catalog/${id}`);
+  await openAs(page, demo, '/catalog');
+  await press(page, 'Combos');
+  await page.getByRole('button', { name: /Colación/ }).click();
   await openCombo();
   await page.getByLabel('Precio', { exact: true }).fill('8.900');
   await goBack();
@@ -184,8 +196,13 @@ test('whoever goes back from a combo, or signs out, has its price saved, or hear
   await page.getByLabel('Precio', { exact: true }).fill('9200');
   demo.switches.clear();
   await readFirst(page);
+  const letSave = await holdNextWrite(page, '**/variants/**');
   await page.goBack();
+  // Whoever is in a hurry presses again.
+  await page.goBack();
+  letSave();
   await expect.poll(price).toBe('9200.00');
+  await expect(page.getByLabel('Precio', { exact: true })).toBeHidden();
   await expect(page).toHaveURL(`/catalog/${id}`);
   const writes = demo.switches.received.filter(({ method }) => method === 'PATCH');
   expect(writes).toHaveLength(1);

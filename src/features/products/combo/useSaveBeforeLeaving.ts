@@ -10,9 +10,15 @@ import { noteUnsavedWork } from '@/ui/sheet/unsavedWork';
 export function useSaveBeforeLeaving(isUnsaved: boolean, save: () => Promise<boolean>) {
   const container = useNavigationContainerRef();
   const isDiscarded = useRef(false);
+  const presses = useRef(0);
 
   async function leave(go: () => void) {
-    if (isDiscarded.current || (await save())) return go();
+    presses.current += 1;
+    const press = presses.current;
+    const mayGo = isDiscarded.current || (await save());
+    // Pressed again while it was saved, a button would lead on from the page before.
+    if (presses.current !== press) return;
+    if (mayGo) return go();
     confirmDestructive({
       title: 'El precio no se guardó',
       message: 'Si salís ahora, el combo sigue con el precio anterior.',
