@@ -57,7 +57,7 @@ export function scanToCart(handlers: ScanHandlers) {
   }
 
   async function pickOnly(scan: Scan, product: Product): Promise<ScanOutcome> {
-    if (product.ageRestriction != null) {
+    if (product.ageRestriction) {
       if (!handlers.confirmAge) {
         const reason = 'Pide verificar la edad: tocalo en la lista.';
         return refuse({ ...scan, product, reason });

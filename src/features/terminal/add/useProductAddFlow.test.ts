@@ -12,7 +12,12 @@ import { clearToasts, dismissToast, isShown, showToast, useToasts } from '@/ui/t
 import { useFrequentProductsStore } from './frequentProducts';
 import { useProductAddFlow } from './useProductAddFlow';
 
-const SOUP = productNamed('Cazuela', { defaultDiningMode: 'TAKEAWAY', depositAmount: '500' });
+// An age of 0 restricts nobody.
+const SOUP = productNamed('Cazuela', {
+  defaultDiningMode: 'TAKEAWAY',
+  depositAmount: '500',
+  ageRestriction: 0,
+});
 const WINE = productNamed('Vino', { ageRestriction: 18 });
 
 const cart = () => useActiveOrderStore.getState();

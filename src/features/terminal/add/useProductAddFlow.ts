@@ -64,7 +64,7 @@ export function useProductAddFlow() {
   }
 
   function checkAge(product: Product) {
-    if (product.ageRestriction == null) return start(product);
+    if (!product.ageRestriction) return start(product);
     void confirmAge(product.ageRestriction).then((isOfAge) => (isOfAge ? start(product) : close()));
   }
 

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { productId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
@@ -62,6 +63,10 @@ function holdAnswer() {
 }
 
 it('puts plain products in the cart and reads on', async () => {
+  // Which restricts nobody.
+  Object.assign(shift.demo.state.products.get(productId('Pan amasado')) ?? {}, {
+    ageRestriction: 0,
+  });
   const { scan } = openTerminal();
   expect(await scan(BREAD)).toBe(false);
   expect(await scan(` ${BREAD} `)).toBe(false);
