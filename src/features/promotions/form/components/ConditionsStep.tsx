@@ -1,5 +1,5 @@
 import ListChecks from 'lucide-react-native/icons/list-checks';
-import { useManageableCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { FormSection, MoneyTextField, QuantityField, Text } from '@/ui';
 import type { PromotionFormValues } from '../promotionValues';
@@ -99,7 +99,7 @@ function Products({ fields, change, name, label }: ProductsProps) {
 }
 
 function Categories({ fields: { categoryIds }, change, label }: StepProps & { label: string }) {
-  const { data, isLoadingError, refetch } = useManageableCategories();
+  const { data, isLoadingError, refetch } = useAllCategories();
   return (
     <MultiSelectField
       label={label}
