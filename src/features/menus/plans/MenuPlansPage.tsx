@@ -8,7 +8,7 @@ import { formatQuantity } from '@/core/text/quantity';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
-import { useProductsAhead } from '@/domain/catalog/products/productQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Badge, ListRow, useAppColor } from '@/ui';
@@ -33,7 +33,7 @@ export function MenuPlansPage() {
   const branchOptions = branches.map(toOption);
   const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   // Before somebody publishes a plan, its form tells what can't be sold then.
-  useProductsAhead({});
+  useAllProducts({}, { enabled: isEditor });
   const color = useAppColor();
   const now = useMinute();
   const zone = useZoneHere();
