@@ -289,10 +289,11 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         detachOrder: () => set(({ place }) => emptiedAt(place)),
 
         commit() {
-          const known = get().committedOfflineId;
-          if (known) return known;
-          const committedOfflineId = randomId();
-          set({ committedOfflineId });
+          const { committedOfflineId: known, place } = get();
+          if (known && !place.chosenId) return known;
+          const committedOfflineId = known ?? randomId();
+          // From now on its guests may have an account there, whatever becomes of joined tables.
+          set({ committedOfflineId, place: { ...place, chosenId: undefined } });
           return committedOfflineId;
         },
         clearOrder: () => set(EMPTY),

@@ -53,6 +53,8 @@ const cart = type({
      * it.
      */
     guestNotes: optional(nullable(type({ tableId: orNull(string()), said: orNull(string()) }))),
+    /** The table that people had chosen, while a colleague has it joined to this one. */
+    chosenId: optional(nullable(string())),
   }),
   customerId: orNull(string()),
   customerLabel: orNull(string()),

@@ -43,12 +43,14 @@ const T3 = tableId('3');
 const T4 = tableId('4');
 const cart = () => useActiveOrderStore.getState();
 
-test.each<[cart: string, at: string, meanwhile: () => unknown]>([
+test.each<[cart: string, at: string, meanwhile: () => unknown, before?: () => unknown]>([
   ['that waits', '3', () => undefined],
   ['whose customer gets a name', '3', () => cart().setOrderName('Ana')],
+  ['of an app that starts anew', '3', () => useActiveOrderStore.persist.rehydrate()],
   ['that somebody takes to the other table', '4', () => cart().openAtTable(T4, '4')],
   ['that joins an account there', '4', () => cart().setTable(T4, '4', 'account')],
   ['that was sent', '4', () => cart().commit()],
+  ['that was sent from its own table', '3', () => undefined, () => cart().commit()],
   [
     'that begins right after it',
     '4',
@@ -58,18 +60,19 @@ test.each<[cart: string, at: string, meanwhile: () => unknown]>([
     },
   ],
 ])('of tables that are joined and separated again, a cart %s ends at %s', async (...row) => {
-  const [, at, meanwhile] = row;
+  const [, at, meanwhile, before] = row;
   const { demo, wrapper, end } = await startTestShift();
   cart().clearOrder();
   cart().addItem(COFFEE);
   cart().setTable(T3, '3');
+  before?.();
   const table = found(demo.state.tables.get(T3), 'the table');
   const follower = renderHook(() => useCartFollowsTable(), { wrapper });
 
   table.mergedIntoTableId = T4;
   await queryClient.invalidateQueries();
   await waitFor(() => expect(cart().place).toMatchObject({ tableId: T4, tableLabel: '4' }));
-  meanwhile();
+  await meanwhile();
   table.mergedIntoTableId = null;
   await queryClient.invalidateQueries();
   await waitFor(() => expect(cart().place).toMatchObject({ tableId: tableId(at), tableLabel: at }));

@@ -1,20 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
-import { create } from 'zustand';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import { openOrdersQuery, useTables } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-
-/** The table that somebody has chosen for the cart, while a colleague has it joined to another one. */
-const useChosen = create<{ tableId: string | null }>(() => ({ tableId: null }));
-
-// Whoever gives the cart another place has chosen anew. Once it is sent, its guests have an account where it went.
-useActiveOrderStore.subscribe(({ place, committedOfflineId }, before) => {
-  if (place !== before.place || committedOfflineId) useChosen.setState({ tableId: null });
-});
 
 /**
  * When a colleague joins the cart's table to another one, its guests sit at that one. Those of a round may have
@@ -35,18 +26,19 @@ export function useCartFollowsTable() {
     enabled: roundId !== null,
     select: (orders) => orders.find(({ id }) => id === roundId)?.tableId,
   });
-  const chosenId = useChosen((chosen) => chosen.tableId);
-  const isThere = tables?.some(({ id }) => id === chosenId);
-  const guestsAt = roundTableId ?? (isThere ? chosenId : tableId);
+  const chosenId = useActiveOrderStore((cart) => cart.place.chosenId);
+  const chosen = tables?.find(({ id }) => id === chosenId);
+  const guestsAt = roundTableId ?? chosen?.id ?? tableId;
   const mainId = guestsAt && mainTableOf(tables)(guestsAt);
   const mainCode = tables?.find(({ id }) => id === mainId)?.code;
   // Under another name, a sale that was sent would pass for another one.
   const isNamed = isSent ? tableLabel !== null : tableLabel === mainCode;
-  const mayGoBack = roundId === null && !isSent && guestsAt !== mainId;
+  const mayGoBack = roundId === null && guestsAt !== mainId;
   useEffect(() => {
     if (!mainCode || (mainId === tableId && isNamed)) return;
     setTable(mainId, mainCode, accountId);
-    if (mayGoBack) useChosen.setState({ tableId: guestsAt });
+    if (!mayGoBack) return;
+    useActiveOrderStore.setState(({ place }) => ({ place: { ...place, chosenId: guestsAt } }));
   }, [mainId, mainCode, tableId, isNamed, accountId, setTable, mayGoBack, guestsAt]);
 
   const isGone = tableId !== null && tables !== undefined && mainCode === undefined;
