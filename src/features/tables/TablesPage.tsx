@@ -79,20 +79,10 @@ export function TablesPage() {
           onRetry={() => void tablesQ.refetch()}
           empty={visible.length === 0}
           emptyIcon={LayoutTemplate}
-          emptyLabel={
-            canManage
-              ? 'No hay mesas. Creá la primera para organizar el salón.'
-              : 'No hay mesas en esta zona.'
-          }
-          emptyAction={
-            canManage && (
-              <Button
-                title="Crear mesa"
-                fullWidth={false}
-                onPress={() => setSheet({ kind: 'form' })}
-              />
-            )
-          }
+          {...emptyRoom(room, {
+            onCreate: () => setSheet({ kind: 'form' }),
+            onEdit: () => setEditing(true),
+          })}
         >
           <RoomView room={room} view={view} isEditing={isEditing} onSelect={openTable} />
         </StateView>
@@ -100,6 +90,18 @@ export function TablesPage() {
       <TablesSheets room={room} sheet={sheet} isEditing={isEditing} onChange={setSheet} />
     </RoomFrame>
   );
+}
+
+/** Whoever manages the room reads what leads on. */
+function emptyRoom(
+  { canManage, hidesInactive }: TablesPageState,
+  { onCreate, onEdit }: { onCreate: () => void; onEdit: () => void },
+) {
+  if (!canManage) return { emptyLabel: 'No hay mesas en esta zona.' };
+  const [emptyLabel, title, onPress] = hidesInactive
+    ? ['No hay mesas activas. Podés activarlas al editar el salón.', 'Editar salón', onEdit]
+    : ['No hay mesas. Creá la primera para organizar el salón.', 'Crear mesa', onCreate];
+  return { emptyLabel, emptyAction: <Button title={title} fullWidth={false} onPress={onPress} /> };
 }
 
 function roomSummary({

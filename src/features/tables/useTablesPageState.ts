@@ -40,7 +40,9 @@ export function useTablesPageState(wantsEditing: boolean) {
   const refetchAccounts = accounts.refetch;
 
   const { unmerged, zones, zone, visible } = roomInView(tables, chosenZone, search);
-  const positions = floorPositions(visible, unsaved.moves);
+  // With those that are switched off, so that nothing moves on the plan when editing begins or ends.
+  const found = roomInView(allTables, zone, search).visible;
+  const positions = floorPositions(found, unsaved.moves);
 
   return {
     tablesQ: { isLoading, isLoadingError, refetch },
@@ -50,6 +52,7 @@ export function useTablesPageState(wantsEditing: boolean) {
     unmergedCount: visibleTables(allTables, ALL_ZONE).length,
     zones,
     visible,
+    hidesInactive: found.length > visible.length,
     zone,
     setZone,
     search,
