@@ -93,7 +93,12 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
           </View>
         )}
         ListHeaderComponent={
-          <View onLayout={({ nativeEvent }) => setNoticesHeight(nativeEvent.layout.height)}>
+          <View
+            onLayout={({ nativeEvent: { layout } }) => {
+              // Behind an order's page they have no size, and push nothing when people come back.
+              if (layout.width > 0) setNoticesHeight(layout.height);
+            }}
+          >
             {notices}
           </View>
         }
