@@ -13,12 +13,19 @@ type WebOrdersNoteProps = {
   branchId: string;
   /** For a page on which other orders arrive, too: a branch may want nothing but those. */
   sellsOtherwise?: boolean;
+  /** Nobody reads it again while a page stays open all day: above a busy list, it would grow old. */
+  warnsOfPayment?: boolean;
   /** What keeps customers from ordering where the branch does want orders from the web. */
   children?: ReactNode;
 };
 
 /** A store that customers can see looks open also where nobody can order, or pay, there. */
-export function WebOrdersNote({ branchId, sellsOtherwise = false, children }: WebOrdersNoteProps) {
+export function WebOrdersNote({
+  branchId,
+  sellsOtherwise = false,
+  warnsOfPayment = true,
+  children,
+}: WebOrdersNoteProps) {
   const { data: settings } = useBranchSettings(branchId);
   const { data: workspaces } = useMyWorkspaces();
   const maySetUp = useCanAt(branchId, PERMISSIONS.BRANCH_SETTINGS_EDIT);
@@ -30,7 +37,7 @@ export function WebOrdersNote({ branchId, sellsOtherwise = false, children }: We
   // What the button below leads to is the store's own switch.
   const isOpen = store?.acceptsOnlineOrders ?? isSwitchedOn(settings, 'acceptsOnlineOrders');
   if (isOpen && children) return children;
-  const isUnpaid = isOpen && status?.payments.onlineEnabled === 0;
+  const isUnpaid = warnsOfPayment && status?.payments.onlineEnabled === 0;
   if (isOpen ? !isUnpaid : sellsOtherwise) return null;
 
   const branches = workspaces?.items ?? [];

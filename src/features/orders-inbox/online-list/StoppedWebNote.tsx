@@ -21,20 +21,21 @@ export function StoppedWebNote({ branchId, orders }: StoppedWebNoteProps) {
   const site = useQuery({ ...websiteQuery, enabled: maySeeSite, refetchInterval: REFRESH_MS });
   const branch = useQuery({ ...branchQuery(branchId), refetchInterval: REFRESH_MS });
   const { data: settings } = useBranchSettings(branchId);
-  const isEmpty = orders.length === 0;
-  const sellsOtherwise = isEmpty
-    ? isSwitchedOn(settings, 'qrOrderingEnabled')
-    : !orders.some(({ channel }) => channel === 'ONLINE');
-  const ownNote = { branchId, sellsOtherwise };
-  // Whoever may not see the site can't tell whether there ever was one.
-  if (!site.data) return isEmpty && !site.isLoading ? <WebOrdersNote {...ownNote} /> : null;
+  if (site.isLoading || branch.isLoading) return null;
 
-  const { status, onlineOrdersEnabled } = site.data;
+  const isEmpty = orders.length === 0;
+  const hasWebOrders = orders.some(({ channel }) => channel === 'ONLINE');
+  const status = site.data?.status;
   if (status === 'DISABLED') return <SiteNote reason="tu sitio web está deshabilitado" />;
-  if (status !== 'PUBLISHED' || branch.isLoading) return null;
+  // Whoever may not see the site knows by the orders that it brought that there is one.
+  if (site.data ? status !== 'PUBLISHED' : !isEmpty && !hasWebOrders) return null;
   return (
-    <WebOrdersNote {...ownNote}>
-      {onlineOrdersEnabled === false ? (
+    <WebOrdersNote
+      branchId={branchId}
+      sellsOtherwise={isEmpty ? isSwitchedOn(settings, 'qrOrderingEnabled') : !hasWebOrders}
+      warnsOfPayment={isEmpty}
+    >
+      {site.data?.onlineOrdersEnabled === false ? (
         <SiteNote reason="«Pedidos en línea» está apagado en Tu sitio web › Menú público" />
       ) : branch.data?.isOpen === false ? (
         <ClosedBranchNote name={branch.data.name} />

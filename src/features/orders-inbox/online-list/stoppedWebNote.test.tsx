@@ -26,6 +26,11 @@ const settings =
 const isOff = site({ status: 'DISABLED' });
 const wantsNoOrders = settings({ acceptsOnlineOrders: false });
 const hasNoTables = settings({ qrOrderingEnabled: false });
+const takesNoMoney: Change = ({ state }) => {
+  for (const method of state.branchPaymentMethods.values()) {
+    Object.assign(method, { availableForTakeaway: false, availableForDelivery: false });
+  }
+};
 /** Which orders the list holds. */
 const only =
   (...channels: ('ONLINE' | 'QR')[]): Change =>
@@ -50,6 +55,13 @@ it.each<[string, string, Change[], RegExp | null]>([
   ['the branch is closed', OWNER, [branch({ isOpen: false })], /«Abierta» está apagado en Boldo/],
   ['the branch wants none any more', OWNER, [wantsNoOrders], /«Recibir pedidos por internet»/],
   ['all is on', OWNER, [], null],
+  ['nobody can pay', OWNER, [takesNoMoney], null],
+  [
+    'nobody can pay, and the list is empty',
+    OWNER,
+    [takesNoMoney, only()],
+    /el cliente llega al final/,
+  ],
   ['the site was never published', OWNER, [site({ status: 'DRAFT' }), wantsNoOrders], null],
   [
     'a house takes orders at its tables alone',
@@ -57,7 +69,18 @@ it.each<[string, string, Change[], RegExp | null]>([
     [site({ onlineOrdersEnabled: false }), wantsNoOrders, only('QR')],
     null,
   ],
-  ['whoever looks may not read the site', CASHIER, [isOff, wantsNoOrders], null],
+  [
+    'whoever looks may not read the site, and knows it by its orders',
+    CASHIER,
+    [branch({ isOpen: false }), only('ONLINE')],
+    /«Abierta» está apagado/,
+  ],
+  [
+    'whoever looks may not read the site, and it brought no orders',
+    CASHIER,
+    [branch({ isOpen: false }), wantsNoOrders, only('QR')],
+    null,
+  ],
   [
     'whoever looks may not read the site, and the list is empty',
     CASHIER,
@@ -70,7 +93,7 @@ it.each<[string, string, Change[], RegExp | null]>([
   renderPage('/pos-online-orders', shift);
   await screen.findByText(/^\d+ pedidos?$/);
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
-  const notes = screen.queryAllByText(/^Tus clientes no pueden pedir/);
+  const notes = screen.queryAllByText(/^(Tus clientes no pueden pedir|Recibe pedidos, pero)/);
   expect(notes.map(({ props }) => props.children)).toEqual(
     reason ? [expect.stringMatching(reason)] : [],
   );
