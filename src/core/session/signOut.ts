@@ -32,7 +32,9 @@ export function setBetweenSales(wait: BetweenSales) {
 const LONGEST_WORK_MS = 30_000;
 
 /** Ends what is under way, before the session it belongs to. */
-export const endWork = () => waitInTime(Promise.all([branchWorkDone(), writesDone()]));
+export const endWork = () => waitInTime(workDone());
+
+const workDone = () => Promise.all([branchWorkDone(), writesDone()]);
 
 async function waitInTime(work: Promise<unknown>) {
   const ended = withinLimit(work, { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
@@ -77,7 +79,8 @@ export async function endAtService(forget: () => Promise<void>): Promise<void> {
     ending ??= forgetAndReport(forget);
     return ending;
   };
-  await waitInTime(betweenSales(endOnce));
+  // Whoever waits for that may charge once more.
+  await waitInTime(betweenSales(() => workDone().then(endOnce)));
   await endOnce();
 }
 

@@ -16,6 +16,7 @@ import { writeBehindStorage } from '@/core/device/writeBehindStorage';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
 import { leaveBusiness } from '@/core/session/signOut';
@@ -52,7 +53,13 @@ import {
 import { paidWith, soldAs, takenOver } from '../decisions/waysOn';
 import { soldAgain } from '../fitting/soldAgain';
 import { getSyncStore } from '../storage/syncStore';
-import { flushOffline, isOnline, startOfflineQueue, withoutSending } from './offlineQueue';
+import {
+  flushOffline,
+  isOnline,
+  noteServiceDown,
+  startOfflineQueue,
+  withoutSending,
+} from './offlineQueue';
 
 const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
 jest.mock('@/platform/network', () => ({
@@ -293,7 +300,48 @@ describe('with the API set up', () => {
       expect(await queued()).toMatchObject([{ id: next.input.offlineId, orderId: undefined }]);
     });
 
+    it.each([
+      ['line', () => setLine(false)],
+      [
+        'service',
+        () => {
+          noteServiceDown();
+          demo.switches.add({ path: 'health', answer: { status: 503 } });
+        },
+      ],
+    ])('waits for no %s that is gone', async (_what, lose) => {
+      const sale = newSale();
+      await queue(sale);
+      let answer = () => {};
+      const until = new Promise<void>((done) => {
+        answer = done;
+      });
+      demo.switches.add({ path: 'pos-orders', until });
+      setLine(true);
+      await waitUntil(() => sent().length > 0);
+      lose();
+      await leaveBusiness();
+      expect(await keyValueStore.isRunning('kova-sync-pass')).toBe(true);
+      answer();
+      await passEnd();
+      expect(await queued()).toMatchObject([{ id: sale.input.offlineId }]);
+    });
+
+    it('may charge once more while the sale ends', async () => {
+      await queue(newSale());
+      demo.switches.add({ path: 'pos-orders/*/payments', delayMs: 50 });
+      setLine(true);
+      await waitUntil(() => sent().some(({ path }) => path.endsWith('/payments')));
+      const leaving = leaveBusiness();
+      await new Promise((done) => setTimeout(done, 10));
+      const charging = keepBranchFor(new Promise((done) => setTimeout(done, 300)));
+      const tokenAtTheEnd = charging.then(tokenStore.getAccessToken);
+      await leaving;
+      expect(await tokenAtTheEnd).not.toBeNull();
+    });
+
     it('waits half a minute at most', async () => {
+      setLine(true);
       let end = () => {};
       const sending = withoutSending(
         () =>

@@ -80,7 +80,7 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 /** Called once at start-up. From then on sales leave the device whenever they can. */
 export function startOfflineQueue() {
   setSyncStore(new KeyValueSyncStore(flushInBackground));
-  setBetweenSales(betweenSales);
+  setBetweenSales(afterSale);
 
   network.subscribe(({ isConnected, isInternetReachable }) => {
     const { isUp: wasUp } = useLine.getState();
@@ -141,6 +141,12 @@ export const withoutSending = <Result>(work: () => Promise<Result>): Promise<Res
 /** The pass that is running ends with the sale it is at, and the rest follows after the work. */
 const betweenSales = (work: () => Promise<void>) =>
   keyValueStore.exclusively(DECISION, () => withoutSending(work));
+
+/** For whoever signs out. Without the line or the service no sale ends, and people were told that all of them stay here. */
+async function afterSale(leave: () => Promise<void>) {
+  if (!isOnline()) await checkService();
+  await (isOnline() ? betweenSales(leave) : leave());
+}
 
 /** For whoever asks for it: tries even what the server or its own rules had put off. */
 export async function flushOffline(): Promise<void> {
