@@ -51,7 +51,10 @@ it('opens once a colleague has counted elsewhere, and goes on with a count that 
   await new Promise((done) => setTimeout(done, 500));
   expect(shift.takeCalls()).not.toContain('GET pos/opening-count');
   fireEvent.changeText(fish, '');
-  expect(await screen.findByRole('button', { name: 'Abrir caja' })).toBeVisible();
+  // It comes by itself, perhaps under a finger.
+  fireEvent.press(await screen.findByRole('button', { name: 'Abrir caja' }));
+  await screen.findByRole('button', { name: 'Abrir caja', busy: false });
+  expect(shift.takeCalls()).not.toContain('POST pos-sessions');
   fast.mockRestore();
   await shift.end();
 });

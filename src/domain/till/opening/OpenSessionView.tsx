@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useFirstWait } from '@/core/timing/useFirstWait';
 import { SalesWithoutTax } from '@/domain/branches/setup/SalesWithoutTax';
 import { useAwaitedCount } from '@/domain/stock/opening-counts/openingCountQueries';
@@ -48,6 +49,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
   // Whoever has begun to count hears at the end how that differs from a colleague's.
   const hasBegun = count.missing < count.items.length;
   useAwaitedCount(branchId, isCountDue && canOpen && isInFront && !hasBegun);
+  const isNewForm = useChangedJustNow(isCountDue);
 
   const isReading = useFirstWait(count.isLoading);
   // What is heard later stands below the button, which it would push away from a finger.
@@ -95,7 +97,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
 
   const isBusy = till.isOpening || count.isSubmitting;
   const open = async () => {
-    if (isBusy || (!skipped && !(await count.keep()))) return;
+    if (isBusy || isNewForm || (!skipped && !(await count.keep()))) return;
     till.openSession(Number(openingFloat), skipped);
   };
   return (
@@ -124,7 +126,7 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
             El conteo está a medias. Terminalo, o borrá lo anotado para abrir sin él.
           </Text>
         ) : null}
-        <Button title="Abrir caja" loading={isBusy} onPress={() => void open()} />
+        <Button title="Abrir caja" loading={isBusy || isNewForm} onPress={() => void open()} />
         {isNudgedFirst ? null : <OpeningCountNudge form={count} />}
         {/* It is read apart, and must not push the button away from a finger. */}
         {branchId ? <SalesWithoutTax branchId={branchId} /> : null}
