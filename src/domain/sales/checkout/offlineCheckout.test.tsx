@@ -26,6 +26,7 @@ import {
 } from '#tests/checkoutShift';
 import { deviceMemory } from '#tests/device/keyValueStore';
 import { payAsColleague } from '#tests/payAsColleague';
+import { repeatPosts } from '#tests/repeatPosts';
 import '@/core/cache/catalogCache';
 import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys, branchKeys } from '@/core/cache/queryKeys';
@@ -342,6 +343,19 @@ describe('when the prices change while a sale waits', () => {
       { reason: expect.stringMatching(/^Cobrada sin conexión en \$15\.800/) },
     ]);
   });
+
+  it.each(['9000.00', '7000.00'])(
+    'to %s, and the correction goes out twice, it is booked as it was paid',
+    async (price) => {
+      shift.demo.settings.refusesRepeatedDiscounts = true;
+      await sellAndChange(price);
+      const twice = repeatPosts();
+      await sendQueued();
+      twice.mockRestore();
+      expect(sold()).toEqual(paidOnce('15800.00'));
+      expect(toasts).toEqual([]);
+    },
+  );
 
   it.each([
     ['9000.00', { total: '18000.00', paid: '15800.00' }, /: faltan \$2\.200$/],

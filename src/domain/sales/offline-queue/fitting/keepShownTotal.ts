@@ -47,7 +47,8 @@ export async function keepShownTotal(
     await request(`pos-orders/${orderId}/adjustments`, 'POST', adjustment);
     return { total: undefined };
   } catch (error) {
-    const { isUnjudged, code } = refusalOf(error);
+    const { isUnjudged, isRepeated, code } = refusalOf(error);
+    if (isRepeated) return { total: undefined };
     if (code === 'APPROVAL_REQUIRED') throw otherPrices({ paid: total, now: Number(order.total) });
     if (isUnjudged) throw error;
   }
