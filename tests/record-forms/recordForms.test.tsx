@@ -203,6 +203,7 @@ test('what was just saved on a page that stays open can be taken back there', as
 test.each([
   ['a variant', 'Variante activa'],
   ['the surcharge of a payment method', 'Cobrar recargo al cliente'],
+  ['what a supplier sells', 'Proveedor preferido'],
   ['a reservation', 'Más personas', 'Menos personas'],
 ])(
   'what was chosen in the form of %s is only lost if people say so',

@@ -31,7 +31,11 @@ export function ProductSupplierForm({ itemId, unit, link, onClose }: ProductSupp
     onSubmitEditing: form.submit,
   });
   return (
-    <FormSheet title={link ? 'Editar proveedor' : 'Vincular proveedor'} onClose={onClose}>
+    <FormSheet
+      title={link ? 'Editar proveedor' : 'Vincular proveedor'}
+      hasWork={form.isChanged}
+      onClose={onClose}
+    >
       {link ? (
         <DetailRow label="Proveedor" value={link.supplierName || 'Proveedor'} />
       ) : (
