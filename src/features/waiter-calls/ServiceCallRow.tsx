@@ -11,6 +11,7 @@ import {
   useAcknowledgeServiceCall,
   useResolveServiceCall,
 } from '@/domain/room/service-calls/serviceCallQueries';
+import { bringBackLater } from '@/domain/room/service-calls/useTableServiceCallsRealtime';
 import { Button, IconTile, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
@@ -38,7 +39,7 @@ export function ServiceCallRow({ call, now, onRefresh }: ServiceCallRowProps) {
       await action.mutateAsync(call.id);
     } catch (error) {
       showError(error);
-      incomingCallsStore.forget(call.id);
+      bringBackLater(call.id);
       onRefresh();
     }
   }

@@ -6,6 +6,7 @@ import {
   useIncomingCalls,
 } from '@/domain/room/service-calls/incomingCallsStore';
 import { useAcknowledgeServiceCall } from '@/domain/room/service-calls/serviceCallQueries';
+import { bringBackLater } from '@/domain/room/service-calls/useTableServiceCallsRealtime';
 import { useShellStore } from '@/shell/shellStore';
 import { IncomingCallOverlay } from './IncomingCallOverlay';
 import { useWaiterCallRing } from './useWaiterCallRing';
@@ -42,8 +43,7 @@ export function WaiterCallOverlayHost() {
       incomingCallsStore.remove(id);
     } catch (error) {
       showError(error);
-      // The next guest must not wait for this fault; this one comes back with the network.
-      incomingCallsStore.forget(id);
+      bringBackLater(id);
     }
   }
 

@@ -10,6 +10,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { finishLook } from '@/core/writes/lookLater';
 import { incomingCallsStore } from '@/domain/room/service-calls/incomingCallsStore';
 import { readServiceCallEvent } from '@/domain/room/service-calls/serviceCallEvents';
 import { ActiveCallsSheet } from './ActiveCallsSheet';
@@ -87,6 +88,11 @@ it('puts one guest after another before the waiter, with a ring for each', async
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Atender' })).toBeNull());
   expect(mockRings.join(' ').match(/play/g)).toHaveLength(3);
   expect(mockRings.at(-1)).toBe('stop');
+
+  // The line has held, so that nothing else looks for the guest whom nobody attends.
+  await act(() => finishLook('missed calls'));
+  expect(screen.getByText('Mesa 4')).toBeVisible();
+  expect(screen.queryByText(/más esperando/)).toBeNull();
 });
 
 it('says that a colleague was faster, and nothing when only the own answer got lost', async () => {

@@ -1,12 +1,13 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
-import { shouldRetryQuery } from '@/core/cache/queryClient';
+import { queryClient, shouldRetryQuery } from '@/core/cache/queryClient';
 import {
   useCurrentBranchId,
   useCurrentUser,
   useCurrentUserStore,
 } from '@/core/session/currentUserStore';
+import { lookOnceBack } from '@/core/writes/lookLater';
 import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
 import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
 import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
@@ -84,6 +85,19 @@ async function showMissed(client: QueryClient, branchId: string) {
     ringing: ringing.filter((call) => ringsForMe(call, user?.id)),
     waiting: calls.filter(({ status }) => !clearsIncoming(status)).map(({ id }) => id),
     known,
+  });
+}
+
+/**
+ * Somebody meant to answer it and couldn't. The next guest must not wait for that fault; this one is there again a little
+ * later, also where only the request was lost and nothing connects anew.
+ */
+export function bringBackLater(callId: string) {
+  incomingCallsStore.forget(callId);
+  const { activeBranchId } = useCurrentUserStore.getState();
+  lookOnceBack('missed calls', async () => {
+    if (activeBranchId) await showMissed(queryClient, activeBranchId);
+    return null;
   });
 }
 
