@@ -1,6 +1,7 @@
 import { errorText } from '@/core/errors/errorText';
 import { hapticTap } from '@/core/haptics/haptics';
 import { addToast, dismissNotice } from '@/core/notices/addToast';
+import { typeHasDirectPrice } from '@/domain/catalog/products/sellModes';
 import type { Product } from '@/domain/catalog/products/types';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
@@ -37,7 +38,7 @@ export function scanToCart(handlers: ScanHandlers) {
   function pick(product: Product): string | null {
     const { productType, hasModifiers, sellBy, defaultPrice } = product;
     if (!product.isActive) return 'Está desactivado en el catálogo.';
-    if (productType !== 'SIMPLE' || hasModifiers) {
+    if (!typeHasDirectPrice(productType) || hasModifiers) {
       return 'Tiene opciones: tocalo en la lista para elegirlas.';
     }
     if (sellBy === 'WEIGHT') {

@@ -74,6 +74,19 @@ it('puts plain products in the cart and reads on', async () => {
   expect(toasts).toEqual([]);
 });
 
+it('takes services without options as it takes products', async () => {
+  for (const name of ['Pan amasado', 'Queso de campo']) {
+    const [product] = [...shift.demo.state.products.values()].filter((one) => one.name === name);
+    Object.assign(product ?? {}, { productType: 'SERVICE' });
+  }
+  const { scan, handed } = openTerminal();
+  await scan(BREAD);
+  await scan('2000420012345');
+  expect(cart()).toEqual(['1 Pan amasado']);
+  expect(handed).toEqual(['select Queso de campo']);
+  expect(toasts).toEqual([]);
+});
+
 it('names what it has added where the cart is out of sight', async () => {
   const { result } = openTerminal();
   await act(() => result.current.scan(BREAD, { hidesCart: true }));
