@@ -69,3 +69,14 @@ test('a saved price follows what a colleague makes of it, a typed one does not',
   await becomes('7200.00');
   expect(form.current).toMatchObject({ price: '7200', dirty: false });
 });
+
+test('what was weighed before it became a combo is sold by unit at the price of the combo', async () => {
+  const combo = productId('Colación');
+  const [variant] = shift.demo.state.variants.of(combo);
+  Object.assign(variant ?? {}, { sellBy: 'WEIGHT', measureUnit: 'kg' });
+  const form = renderHook(() => useComboPrice(combo), shift).result;
+  await waitFor(() => expect(form.current.isLoading).toBe(false));
+  act(() => form.current.onChange('7500'));
+  await act(() => form.current.save());
+  expect(variant).toMatchObject({ price: '7500.00', sellBy: 'UNIT', measureUnit: null });
+});
