@@ -157,7 +157,9 @@ it('weighs what has sizes and extras, and keeps the weight when its line is edit
     Object.assign(variant, { sellBy: 'WEIGHT', measureUnit: 'kg' });
   }
   const { close } = await open('Papas fritas');
-  fireEvent.press(await screen.findByRole('radio', { name: /Para compartir/ }));
+  // Beside a size that is sold by unit, it would look like the price of one.
+  expect(await screen.findByText('$5.900 / kg')).toBeVisible();
+  fireEvent.press(screen.getByRole('radio', { name: /Para compartir/ }));
   expect(screen.getByText('Ingresá la cantidad')).toBeVisible();
   fireEvent.press(screen.getAllByRole('button', { name: 'Agregar uno' })[0] ?? screen.root);
   expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();

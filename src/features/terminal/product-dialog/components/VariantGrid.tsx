@@ -86,9 +86,14 @@ function ChosenVariant({ variant, onClear }: ChosenVariantProps) {
 
 const Price = ({ variant }: { variant: ProductVariant }) => (
   <Text variant="caption" tone="muted" style={tabularNums}>
-    {variant.sellBy === 'OPEN' ? 'Precio abierto' : formatCLP(variant.price)}
+    {priceText(variant)}
   </Text>
 );
+
+function priceText({ sellBy, price, measureUnit }: ProductVariant) {
+  if (sellBy === 'OPEN') return 'Precio abierto';
+  return sellBy === 'WEIGHT' ? `${formatCLP(price)} / ${measureUnit ?? 'un'}` : formatCLP(price);
+}
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.sm },
