@@ -838,14 +838,19 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     description: 'El cargo por no-show ya se registró.',
   },
   // The app's own, for a change to what a colleague has deleted, for a name that is taken, for a quantity in a
-  // unit that is no longer the item's, for a gift card whose balance is known, for what has not been answered yet, also
-  // before the app was closed, and for what may be done although nothing can tell.
+  // unit that is no longer the item's, for a till that waits for the day's count, for a gift card whose balance is
+  // known, for what has not been answered yet, also before the app was closed, and for what may be done although
+  // nothing can tell.
   RECORD_GONE: { title: 'Ya no existe', description: 'Otra persona lo eliminó mientras tanto.' },
   RECORD_NAME_TAKEN: { title: 'Nombre repetido', description: 'Ya hay otro con ese nombre.' },
   INVENTORY_UNIT_CHANGED: {
     title: 'Cambió la unidad',
     description: 'Anotá la cantidad de nuevo.',
     preferServerMessage: true,
+  },
+  OPENING_COUNT_MISSING: {
+    title: 'Falta el conteo de apertura',
+    description: 'Antes de abrir la primera caja del día hay que contar los productos limitados.',
   },
   GIFT_CARD_TOO_SMALL: { title: 'Saldo insuficiente', preferServerMessage: true },
   TAX_DOCUMENT_REFUSED: { title: 'No se emitió la boleta', preferServerMessage: true },

@@ -11,6 +11,7 @@ import { renderPage } from '#tests/rights/renderPage';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { cashMovementKeys } from '@/core/cache/queryKeys';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 
 it('tells how the last tills were closed, and what cash went in and out of them, once none is open', async () => {
@@ -56,6 +57,27 @@ it('opens once a colleague has counted elsewhere, and goes on with a count that 
   await screen.findByRole('button', { name: 'Abrir caja', busy: false });
   expect(shift.takeCalls()).not.toContain('POST pos-sessions');
   fast.mockRestore();
+  await shift.end();
+});
+
+it('says that the count is missing to whoever opens on a device that was left open overnight', async () => {
+  // Refusals are written there, too.
+  const write = jest.spyOn(console, 'error').mockImplementation();
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  const shift = await startTestShift();
+  shift.demo.state.tills.clear();
+  renderPage('/pos-session', shift);
+  const open = await screen.findByRole('button', { name: 'Abrir caja' });
+  shift.setBranch({ requireOpeningCountForSession: true });
+  fireEvent.press(open);
+  fireEvent.changeText(await screen.findByLabelText('Reineta (kg)'), '1');
+  fireEvent.changeText(screen.getByLabelText('Torta tres leches (unidad)'), '2');
+  await waitFor(() => expect(notices).toMatchObject([{ title: 'Falta el conteo de apertura' }]));
+  fireEvent.press(screen.getByRole('button', { name: 'Guardar conteo y continuar' }));
+  await screen.findByRole('button', { name: 'Abrir caja', busy: false });
+  expect(screen.queryByText(/^Falta el conteo/) === null).toBe(true);
+  write.mockRestore();
   await shift.end();
 });
 

@@ -1,5 +1,12 @@
 import { useFocusEffect, useIsFocused } from 'expo-router';
-import { type ComponentType, type ReactNode, useCallback, useEffectEvent, useState } from 'react';
+import {
+  type ComponentType,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -58,6 +65,8 @@ export function OpenSessionView({ Header, till, children }: OpenSessionViewProps
 
   const forgetRefusal = useEffectEvent(till.forgetRefusal);
   useFocusEffect(useCallback(() => () => forgetRefusal(), []));
+  // The refusal that brought up the count goes with it.
+  useEffect(() => (isCountDue ? () => forgetRefusal() : undefined), [isCountDue]);
 
   if (till.isUnknown) return <UnknownTill Header={Header} onRetry={() => void till.lookAgain()} />;
   if (!canOpen) return <NoTill />;
