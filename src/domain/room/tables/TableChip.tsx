@@ -5,7 +5,7 @@ import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space, withAlpha } from '@/ui/tokens';
 import { tableName } from './joinedTables';
-import { TABLE_STATUS, tableAccessibilityLabel, tableStatusText } from './tableStatus';
+import { TABLE_STATUS, tableAccessibilityLabel, tableLook, tableStatusText } from './tableStatus';
 import type { DiningTable } from './types';
 
 /** Of the narrowest: its status and its seats in one line. */
@@ -27,7 +27,7 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
   const { seats } = table;
   const isFree = table.status === 'AVAILABLE' || table.status === 'RESERVED';
   const reservation = isFree ? reservedFor : undefined;
-  const { color } = TABLE_STATUS[reservation ? 'RESERVED' : table.status];
+  const { color } = reservation ? TABLE_STATUS.RESERVED : tableLook(table);
   const name = tableAccessibilityLabel(table);
   return (
     <Pressable

@@ -20,6 +20,8 @@ it.each([
   [{ status: 'RESERVED' }, visit, 'ocupada'],
   [{}, { status: 'OCCUPIED' }, 'ocupada'],
   [{}, { status: 'RESERVED' }, 'reservada'],
+  [{ isActive: false }, {}, 'inactiva'],
+  [{ isActive: false }, { status: 'OCCUPIED' }, 'ocupada'],
   [{ status: 'CLEANING' }, { status: 'OCCUPIED' }, 'ocupada'],
 ] as const)('a table that is %j, with one that is %j joined to it, is "%s"', (own, other, text) => {
   const joined = table('2', { ...other, mergedIntoTableId: 'id of 1' });

@@ -1,5 +1,6 @@
 import Armchair from 'lucide-react-native/icons/armchair';
 import CalendarClock from 'lucide-react-native/icons/calendar-clock';
+import EyeOff from 'lucide-react-native/icons/eye-off';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import Utensils from 'lucide-react-native/icons/utensils';
 import { colors } from '@/ui/tokens';
@@ -12,9 +13,15 @@ export const TABLE_STATUS = {
   CLEANING: { label: 'Limpieza', color: colors.textFaint, icon: Sparkles },
 } as const;
 
+const SWITCHED_OFF = { label: 'Inactiva', color: colors.textFaint, icon: EyeOff };
+
+/** How a table looks. One that is switched off is known by it, unless guests still sit there. */
+export const tableLook = ({ status, isActive }: DiningTable) =>
+  status === 'AVAILABLE' && isActive === false ? SWITCHED_OFF : TABLE_STATUS[status];
+
 /** Guests who wait for an order come before all else. */
-export const tableStatusText = ({ status, toAccept }: DiningTable) =>
-  toAccept ? `${toAccept.length} por aceptar` : TABLE_STATUS[status].label;
+export const tableStatusText = (table: DiningTable) =>
+  table.toAccept ? `${table.toAccept.length} por aceptar` : tableLook(table).label;
 
 export function tableAccessibilityLabel(table: DiningTable) {
   const { code, seats, joinedCodes } = table;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { shortTableCode } from '@/domain/room/tables/shortTableCode';
-import { TABLE_STATUS, tableStatusText } from '@/domain/room/tables/tableStatus';
+import { TABLE_STATUS, tableLook, tableStatusText } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
 import { font, withAlpha } from '@/ui/tokens';
@@ -18,7 +18,7 @@ const LONG_CODE = 5;
 
 /** A table seen from above, with its chairs. */
 export function TableVisual({ table, openCount, reservationHint }: TableVisualProps) {
-  const { color, icon: Icon } = TABLE_STATUS[table.status];
+  const { color, icon: Icon } = tableLook(table);
   const code = [table.code, ...(table.joinedCodes ?? [])].map(shortTableCode).join(' + ');
   const isLong = code.length > LONG_CODE;
   const chairs = chairsOf(table.seats);

@@ -4,6 +4,7 @@ import { shortTableCode } from '@/domain/room/tables/shortTableCode';
 import {
   TABLE_STATUS,
   tableAccessibilityLabel,
+  tableLook,
   tableStatusText,
 } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
@@ -30,7 +31,7 @@ export const CompactTable = memo(function CompactTable({
   reservationHint,
   onSelect,
 }: CompactTableProps) {
-  const { color } = TABLE_STATUS[table.status];
+  const { color } = tableLook(table);
   const { code, joinedCodes } = table;
   const name = /^\d+$/.test(code) && !joinedCodes ? `M${code}` : shortTableCode(code);
   const label = [name, ...(joinedCodes ?? []).map(shortTableCode)].join(' + ');

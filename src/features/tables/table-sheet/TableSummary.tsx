@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { joinedText, tableCapacity } from '@/domain/room/tables/joinedTables';
-import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import { tableLook } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { UnsentOrders } from '@/features/alerts/UnsentOrders';
 import { Callout, listSummary, Text } from '@/ui';
@@ -12,7 +12,7 @@ import type { TableActionSheetProps } from './TableActionSheetProps';
 /** How the table is, how many it seats and what is open there. */
 export function TableSummary(sheet: TableActionSheetProps) {
   const { table, secondaries, accounts, openCount, onClose } = sheet;
-  const { label, color, icon: Glyph } = TABLE_STATUS[table.status];
+  const { label, color, icon: Glyph } = tableLook(table);
   const people = listSummary(tableCapacity(table, secondaries), null, 'personas', 'persona');
   return (
     <>
