@@ -15,9 +15,12 @@ export const TABLE_STATUS = {
 
 const SWITCHED_OFF = { label: 'Inactiva', color: colors.textFaint, icon: EyeOff };
 
-/** How a table looks. One that is switched off is known by it, unless guests still sit there. */
-export const tableLook = ({ status, isActive }: DiningTable) =>
-  status === 'AVAILABLE' && isActive === false ? SWITCHED_OFF : TABLE_STATUS[status];
+/** One where guests still sit goes on like any other. */
+export const isSwitchedOff = ({ status, isActive }: DiningTable) =>
+  isActive === false && status === 'AVAILABLE';
+
+export const tableLook = (table: DiningTable) =>
+  isSwitchedOff(table) ? SWITCHED_OFF : TABLE_STATUS[table.status];
 
 /** Guests who wait for an order come before all else. */
 export const tableStatusText = (table: DiningTable) =>

@@ -1,5 +1,6 @@
 import { mainTableOf } from './joinedTables';
 import { useOpenOrdersByTable, useTables } from './tableQueries';
+import { isSwitchedOff } from './tableStatus';
 import type { DiningTable } from './types';
 import { withAccounts } from './withGuests';
 
@@ -14,8 +15,7 @@ export function useRoomTables(chosenId: string | null = null) {
 /** Without those that are switched off, unless somebody sits there. Joined tables are in service together. */
 function inService(tables: readonly DiningTable[], chosenId: string | null) {
   const tableOf = mainTableOf(tables);
-  const isUsed = ({ id, isActive, status }: DiningTable) =>
-    isActive !== false || status !== 'AVAILABLE' || id === chosenId;
+  const isUsed = (table: DiningTable) => !isSwitchedOff(table) || table.id === chosenId;
   const used = new Set(tables.filter(isUsed).map(({ id }) => tableOf(id)));
   return tables.filter(({ id }) => used.has(tableOf(id)));
 }

@@ -105,10 +105,19 @@ test.each([
   ['2', 8, '2'],
   ['2', 9, '2 · solo para 8'],
   ['3', 8, '3 · solo para 4'],
+  ['4', 4, '4 · inactiva'],
 ])('at table %s, with the second joined to the first, %i people read %s', (code, people, text) => {
-  const tables = ['1', '2', '3'].map((id) => {
+  const tables = ['1', '2', '3', '4'].map((id) => {
     const mergedIntoTableId = id === '2' ? '1' : null;
-    return { id, code: id, seats: 4, mergedIntoTableId } as DiningTable;
+    const isActive = id !== '4';
+    return {
+      id,
+      code: id,
+      seats: 4,
+      status: 'AVAILABLE',
+      isActive,
+      mergedIntoTableId,
+    } as DiningTable;
   });
   const table = tables.find(({ id }) => id === code) as DiningTable;
   expect(describeTable(table, tables, people)).toBe(text);

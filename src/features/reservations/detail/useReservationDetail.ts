@@ -1,6 +1,7 @@
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
 import { mainTableOf, secondariesOf, tableCapacity } from '@/domain/room/tables/joinedTables';
 import { useTables } from '@/domain/room/tables/tableQueries';
+import { isSwitchedOff } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 
 export function useReservationDetail(id: string) {
@@ -21,7 +22,7 @@ const textOf = (
   partySize: number,
 ) => (table ? describeTable(table, tables, partySize) : 'Ya no está en el salón');
 
-/** Its code, and its size, with those joined to it, where the party has outgrown it. */
+/** Its code, its size, with those joined to it, where the party has outgrown it, and whether the room hides it. */
 export function describeTable(
   table: DiningTable,
   tables: readonly DiningTable[],
@@ -31,5 +32,7 @@ export function describeTable(
   const main = tables.find(({ id }) => id === mainId) ?? table;
   const capacity = tableCapacity(main, secondariesOf(main, tables));
   const isTooSmall = capacity > 0 && capacity < partySize;
-  return isTooSmall ? `${table.code} · solo para ${capacity}` : table.code;
+  return [table.code, isTooSmall && `solo para ${capacity}`, isSwitchedOff(table) && 'inactiva']
+    .filter(Boolean)
+    .join(' · ');
 }

@@ -44,7 +44,7 @@ export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
       <BranchField branchId={fields.locationId} onChange={(locationId) => change({ locationId })} />
       <SwitchRow
         label="Mesa activa"
-        hint="Visible en el salón"
+        hint={(!fields.isActive && bookings) || 'Visible en el salón'}
         value={fields.isActive}
         onValueChange={(isActive) => change({ isActive })}
       />

@@ -118,6 +118,15 @@ describe('the form', () => {
     expect(writes()).toEqual([]);
   });
 
+  it('says whose reservations lose their table when it is switched off', async () => {
+    await open((named) => <TableFormSheet table={named('T1')} onClose={onClose} />, 'Editar mesa');
+    const active = screen.getByRole('switch', { name: 'Mesa activa' });
+    fireEvent.press(active);
+    await screen.findByText(/^Tiene una reserva, que queda sin mesa: Ricardo Bustos/);
+    fireEvent.press(active);
+    expect(screen.getByText('Visible en el salón')).toBeOnTheScreen();
+  });
+
   it('knows that a table is deleted, though the answer was lost', async () => {
     await open((named) => <TableFormSheet table={named('T5')} onClose={onClose} />, 'Editar mesa');
     shift.demo.switches.add({ method: 'DELETE', path: '**', lose: 'answer' });
