@@ -20,7 +20,7 @@ export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetP
   const { fields, change, ...form } = useBranchForm(branch, onClose, onCreated);
   const mayDelete = useCan(PERMISSIONS.BRANCH_DELETE);
   const seesTills = useCan(PERMISSIONS.POS_VIEW_ALL_SESSIONS);
-  const openTills = useAllOpenSessions(branch !== undefined && mayDelete && seesTills).data;
+  const openTills = useAllOpenSessions(branch !== undefined && seesTills).data;
   const hasOpenTill = openTills?.some(({ locationId }) => locationId === branch?.id);
   return (
     <FormSheet
@@ -72,7 +72,7 @@ export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetP
       />
       <SwitchRow
         label="Sucursal activa"
-        hint="Desactivala para ocultarla sin borrar"
+        hint={!fields.isActive && hasOpenTill ? OPEN_TILL : 'Desactivala para ocultarla sin borrar'}
         value={fields.isActive}
         onValueChange={(isActive) => change({ isActive })}
       />
@@ -124,10 +124,10 @@ const DELETION = {
     'Se va con su configuración, sus impresoras y su historial. Los pedidos y ventas ya hechos quedan, pero la sucursal deja de aparecer en el resto de la app.',
 };
 
-const DELETION_WITH_TILL = {
-  ...DELETION,
-  message: `Tiene una caja abierta, y su efectivo quedaría sin contar: cerrala antes. ${DELETION.message}`,
-};
+/** Whoever works in the branch couldn't get back to it. */
+const OPEN_TILL = 'Tiene una caja abierta, y su efectivo quedaría sin contar: cerrala antes.';
+
+const DELETION_WITH_TILL = { ...DELETION, message: `${OPEN_TILL} ${DELETION.message}` };
 
 const styles = StyleSheet.create({
   address: { gap: space.xs },
