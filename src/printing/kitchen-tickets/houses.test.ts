@@ -325,6 +325,18 @@ it.each<[string, Partial<Order>, Partial<BranchSettings>, string]>([
   expect(papers.join()).not.toContain('REPETIDA');
 });
 
+it('prints again as soon as the office wants it to, whatever this till has read minutes ago', async () => {
+  shift.setBranch({ autoprintKitchenTicket: false });
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  await sell(0);
+  expect(papers).toEqual([]);
+  shift.setBranch({ autoprintKitchenTicket: true });
+  const clock = setClockAhead(10_000);
+  await sell(1);
+  expect(count(papers)).toBe(BOTH);
+  clock.mockRestore();
+});
+
 it('finds a round in the kitchen’s queue though the first look took too long', async () => {
   const { papers } = pairTestPrinters(TILL);
   const tablet = kitchenTablet(shift.demo, KITCHEN);

@@ -14,6 +14,7 @@ import { queuedRounds } from '../print-jobs/queuedRounds';
 import { hasKitchenJob, STEP_MS } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { ownTickets, SOME_ORDER } from './ownTickets';
+import { printsByItself } from './printsByItself';
 import type { Looks, Seen } from './Step';
 import type { TicketRecord } from './TicketRecord';
 import { ageOf, ticketsOfOrder } from './ticketRecords';
@@ -70,7 +71,7 @@ const LOOKS: {
   async situation(ticket) {
     const { orderId, branchId } = ticket;
     const [settings, printers, queuesRounds] = await Promise.all([
-      settingsAt(branchId),
+      settingsFor(ticket),
       readHouse(branchId),
       queuedRounds.areAwaited(ticket),
     ]);
@@ -104,6 +105,14 @@ const LOOKS: {
 export const lookAt = async (at: keyof Looks, ticket: TicketRecord, seen: Seen) => ({
   [at]: await LOOKS[at](ticket, seen),
 });
+
+/** What the branch didn't print a minute ago it may print by now: nobody would miss that paper in time. */
+async function settingsFor({ branchId, kind, wanted, dishes }: TicketRecord) {
+  const known = await settingsAt(branchId);
+  return wanted || printsByItself(kind, dishes?.channel, known)
+    ? known
+    : settingsAt(branchId, SETTINGS_FRESH_MS);
+}
 
 /** Undefined where its ticket can do without. */
 async function readOrder(ticket: TicketRecord) {

@@ -10,6 +10,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
 import type { BranchSettings } from '@/domain/branches/types';
+import { settingsAt } from '../places/settingsAt';
 import { pause } from '../transport/pause';
 import { setPrintFromNotice } from './offerToPrint';
 import { oweTicket, settleTicket } from './ticketRecords';
@@ -86,6 +87,7 @@ it.each<[string, string, Partial<BranchSettings>, 'screen' | 'none', boolean]>([
     true,
   ],
   ['where its cashier has printed by hand before', 'caja', BY_HAND, 'none', true],
+  ['where the office has only just decided so', 'duena', BY_HAND, 'none', true],
 ])('offers to print what guests have ordered and nobody has accepted, %s', async (...row) => {
   const [where, who, settings, screens, isOffered] = row;
   const toasts: AddToastOptions[] = [];
@@ -97,7 +99,9 @@ it.each<[string, string, Partial<BranchSettings>, 'screen' | 'none', boolean]>([
   setPrintFromNotice((order) => printed.push(order));
   const { demo, setBranch, end } = await startTestShift(`${who}@boldo.test`);
   const defaultKitchenPrinterId = printerId('Cocina');
-  setBranch({ qrConfirmMode: 'AUTO', kdsEnabled: true, defaultKitchenPrinterId, ...settings });
+  setBranch({ qrConfirmMode: 'AUTO', kdsEnabled: true, defaultKitchenPrinterId });
+  if (where.endsWith('decided so')) await settingsAt(BRANCHES.center);
+  setBranch(settings);
   if (screens === 'none') demo.state.kdsScreens.clear();
   if (where.endsWith('before')) {
     await settleTicket(await oweTicket({ id: 'earlier', orderId: 'earlier', wanted: 'anywhere' }));

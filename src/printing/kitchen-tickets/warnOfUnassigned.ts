@@ -42,7 +42,8 @@ export async function warnOfUnassigned(onlineOrderId: string) {
   const { activeBranchId: branchId, user } = useCurrentUserStore.getState();
   const [order, settings, house] = await Promise.all([
     fetchOnlineOrder(onlineOrderId),
-    settingsAt(branchId),
+    // The office may have begun to print by hand a moment ago.
+    settingsAt(branchId, 0),
     readHouse(branchId),
   ]);
   const saleId = order.convertedToPosOrderId;
