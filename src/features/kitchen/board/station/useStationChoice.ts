@@ -5,18 +5,26 @@ import { selectKdsScreen } from './selectKdsScreen';
 
 /** The station that this device shows, and a notice when the one it remembers is not offered any more. */
 export function useStationChoice(screens: readonly KdsScreen[]) {
-  const [notice, setNotice] = useState('');
-  const { screen, fellBack } = selectKdsScreen(screens, useSelectedKdsScreenId());
+  const rememberedId = useSelectedKdsScreenId();
+  const { screen, fellBack } = selectKdsScreen(screens, rememberedId);
+  const [missing, setMissing] = useState<{ id: string | null; notice: string } | null>(null);
+  // The office may only have paused it, and nobody touches the screen at the bar.
+  const returned = screens.find(({ id }) => id === missing?.id);
   useEffect(() => {
-    if (!fellBack || !screen) return;
-    setNotice(`Se abrió "${screen.name}" porque la pantalla recordada ya no está disponible.`);
-    setSelectedKdsScreen(screen.id);
-  }, [fellBack, screen]);
+    if (returned) {
+      setMissing(null);
+      setSelectedKdsScreen(returned.id);
+    } else if (fellBack && screen) {
+      const notice = `Se abrió "${screen.name}" porque la pantalla recordada ya no está disponible.`;
+      setMissing((earlier) => ({ id: earlier?.id ?? rememberedId, notice }));
+      setSelectedKdsScreen(screen.id);
+    }
+  }, [returned, fellBack, screen, rememberedId]);
   return {
     selectedScreen: screen,
-    screenFallbackNotice: notice,
+    screenFallbackNotice: missing?.notice ?? '',
     selectScreen({ id }: KdsScreen) {
-      setNotice('');
+      setMissing(null);
       setSelectedKdsScreen(id);
     },
   };
