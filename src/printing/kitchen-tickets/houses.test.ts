@@ -673,6 +673,23 @@ it('divides what is sold without a network, too', async () => {
   expect(count(papers)).toBe(BOTH);
 });
 
+it('what joins a table’s order comes out where the office has moved it since the till read the menu', async () => {
+  await Promise.all([
+    queryClient.fetchQuery(allProductsQuery({ isActive: true })),
+    queryClient.fetchQuery(categoriesQuery),
+  ]);
+  shift.demo.settings.queuesRounds = false;
+  const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
+  const { order, items } = sale(0);
+  const sour = { productNameSnapshot: 'Pisco sour', productId: productId('Pisco sour') };
+  order.items = items.map((item) => ({ ...item, ...sour, printStation: 'COCINA' }));
+  const dishes = sampleOrder({ items: [sampleItem('Pisco sour', { id: 'cart', ...sour })] });
+  const ticket = { id: 'joined', orderId: order.id, dishes, isJoined: true };
+  await act(() => bringNewTicket(ticket));
+  await waitFor(() => expect(count(papers)).toBe('Pisco sour'));
+  expect(from).toEqual(['caja']);
+});
+
 it('what somebody prints by hand goes to the kitchen, unless they want it here', async () => {
   const { papers } = pairTestPrinters(TILL);
   const { order, items } = sale(0);
