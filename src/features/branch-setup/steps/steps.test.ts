@@ -124,6 +124,16 @@ test.each([
   },
 );
 
+test('a tap on how a new branch sells already leaves it the screens that somebody has switched on by hand', async () => {
+  Object.assign(center(), { setupCompletedAt: null, settings: { ...undecidedSettings } });
+  const service = await open(useBranchSetupServiceStep);
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  act(() => service.current.chooseCompletion('AUTO_ON_PAYMENT'));
+  act(() => service.current.setField({ kdsEnabled: true }));
+  act(() => service.current.chooseCompletion('AUTO_ON_PAYMENT'));
+  expect(service.current.form).toMatchObject({ kdsEnabled: true });
+});
+
 test('hours being edited outlive other changes of the branch, and exceptions are kept', async () => {
   const exceptions = [{ date: '2026-12-25', windows: [] }];
   center().openingHoursJson = { weekly: {}, exceptions };
