@@ -241,6 +241,15 @@ it('asks for taxes that come on top and for deposits', async () => {
   for (const text of amounts) expect(screen.getByText(text)).toBeVisible();
 });
 
+it('tells what the weight costs apart from the sauce that comes with it', async () => {
+  const sauce = { groupId: 'g', optionId: 'o', name: 'Pebre', priceDelta: '500', quantity: 1 };
+  const weighed = { measureQuantity: 0.337, measureUnit: 'kg', unitPrice: '4347.30' };
+  addLine('Queso de campo', { ...weighed, options: [sauce] });
+  await openCart('caja@boldo.test');
+  expect(screen.getByText('0,337 kg · $4.347')).toBeVisible();
+  expect(screen.getByText('$4.847')).toBeVisible();
+});
+
 it('asks for what the options cost in the chosen dining mode', async () => {
   await openCart('caja@boldo.test');
   const sauces = groupId('Salsas');

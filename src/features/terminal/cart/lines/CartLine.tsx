@@ -116,10 +116,12 @@ export const CartLine = memo(function CartLine({
 const tellStock = (title: string) => addToast({ title, color: 'warning', dedupeKey: 'no-stock' });
 
 function unitCaption(line: DraftItem) {
-  const price = formatCLP(draftItemPrice({ ...line, quantity: 1 }));
-  const { measureQuantity, measureUnit = '' } = line;
-  if (measureQuantity === undefined) return `${price} c/u`;
-  return `${withUnit(measureQuantity, measureUnit)} · ${price}`;
+  const { measureQuantity, measureUnit = '', unitPrice } = line;
+  if (measureQuantity === undefined) {
+    return `${formatCLP(draftItemPrice({ ...line, quantity: 1 }))} c/u`;
+  }
+  // As the scale shows it: what comes with it stands below.
+  return `${withUnit(measureQuantity, measureUnit)} · ${formatCLP(unitPrice)}`;
 }
 
 const styles = StyleSheet.create({
