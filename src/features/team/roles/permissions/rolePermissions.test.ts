@@ -165,6 +165,16 @@ describe('changes to a role', () => {
     await change(press('kds'));
     expect([...held()].sort()).toEqual(before);
 
+    // What a search has found is a choice of its own.
+    await change((matrix) => matrix.setSearch('POS_CREATE_ORDER'));
+    await change((matrix) => matrix.setMany(entriesOf('ventas'), false));
+    await change((matrix) => matrix.setSearch('POS_REFUND'));
+    await change((matrix) => matrix.setMany(entriesOf('ventas'), true));
+    await change(press('ventas POS_REFUND'));
+    await change(press('ventas'));
+    expect(held()).not.toContain('POS_CREATE_ORDER');
+    await change((matrix) => matrix.setSearch(''));
+
     await change((matrix) => matrix.setMany(entriesOf('ventas'), false));
     act(() => runClearUserHooks());
     expect([...offered.keys()]).toEqual(['Permisos restaurados']);

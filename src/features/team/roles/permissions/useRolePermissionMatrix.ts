@@ -50,7 +50,8 @@ export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
     const open = chosen.filter(({ impliedByLabel }) => impliedByLabel === undefined);
     const [first] = open;
     if (readOnly || !first) return;
-    const area = `permissions ${roleId} ${appForPermission(first.perm)?.id}`;
+    // During a search only what it has found is changed, and taken back.
+    const area = `permissions ${roleId} ${appForPermission(first.perm)?.id} ${term}`.trim();
     setAll(Object.fromEntries(open.map(({ perm }) => [perm.id, on]))).then(
       (before) => offerUndo(area, before),
       tellFailure,
