@@ -128,6 +128,9 @@ test('a tap on how a new branch sells already leaves it the screens that somebod
   Object.assign(center(), { setupCompletedAt: null, settings: { ...undecidedSettings } });
   const service = await open(useBranchSetupServiceStep);
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  // It is shown as chosen before anybody has decided.
+  act(() => service.current.chooseCompletion('AUTO_UNLESS_IN_KITCHEN'));
+  expect(service.current.form).toMatchObject({ kdsEnabled: true });
   act(() => service.current.chooseCompletion('AUTO_ON_PAYMENT'));
   act(() => service.current.setField({ kdsEnabled: true }));
   act(() => service.current.chooseCompletion('AUTO_ON_PAYMENT'));

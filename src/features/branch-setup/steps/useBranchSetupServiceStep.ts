@@ -25,7 +25,9 @@ export function useBranchSetupServiceStep(branchId: string) {
 
   /** Once a branch is at work, its kitchen keeps the screens or the paper that it works with. */
   function chooseCompletion(mode: CompletionMode) {
-    if (mode === form.posOrderCompletionMode) return;
+    // A new branch shows a way that nobody has chosen yet, and gets its screens with the tap.
+    const isDecided = (changes.kdsEnabled ?? settings?.kdsEnabled) != null;
+    if (isDecided && mode === form.posOrderCompletionMode) return;
     if (!status || status.setupCompletedAt) return change({ posOrderCompletionMode: mode });
     // Many are at work without ever having finished their set-up. What they chose before changes nothing.
     const { posOrderCompletionMode, kdsEnabled } = settings ?? {};
