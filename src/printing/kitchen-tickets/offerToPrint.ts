@@ -22,7 +22,11 @@ export const offerToPrint = (orderId: string) =>
     action: { label: 'Imprimir comanda', onPress: () => void print({ orderId }) },
   });
 
-type Entered = { ticket: { id: string; rest: PosOrder; tableLabel?: string | null } };
+type Entered = {
+  ticket: { id: string; rest: PosOrder; tableLabel?: string | null };
+  /** Whoever reads it can't know, and cooks may have the order there. */
+  mayHaveScreen: boolean;
+};
 
 let notice = '';
 // They would come out in the other branch's kitchen.
@@ -35,7 +39,11 @@ const entered = gatherTickets<Entered>((all) => {
       : [`Entraron ${all.length} pedidos: sus comandas se imprimen a mano`, 'Imprimir comandas'];
   notice = addToast({
     title,
-    description: `${describeTickets(all.map(({ ticket }) => ticket))}.`,
+    description: `${describeTickets(all.map(({ ticket }) => ticket))}.${
+      all.some(({ mayHaveScreen }) => mayHaveScreen)
+        ? ' Si la cocina tiene pantalla, ya lo sabe.'
+        : ''
+    }`,
     color: 'warning',
     timeout: 0,
     dedupeKey: 'entered-unprinted',
@@ -53,7 +61,7 @@ async function printAll(all: readonly Entered[]) {
 }
 
 /** For an order that nobody had to accept, where people print by hand. */
-export const offerEntered = (ticket: Entered['ticket']) => entered.add({ ticket });
+export const offerEntered = (one: Entered) => entered.add(one);
 
 /** Somebody has printed it here. */
 export const withdrawEntered = entered.withdraw;

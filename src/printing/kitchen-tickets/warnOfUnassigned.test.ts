@@ -111,6 +111,8 @@ it.each<[string, string, Partial<BranchSettings>, 'screen' | 'none', boolean]>([
   const [first, second] = [order(), order()];
   await warnOfUnassigned(first.id);
   await warnOfUnassigned(second.id);
+  const mayBeOnScreen = toasts.some(({ description }) => description?.includes('tiene pantalla'));
+  expect(mayBeOnScreen).toBe(isOffered && who === 'caja');
   expect(toasts.map(({ title, timeout }) => [title, timeout])).toEqual(
     isOffered
       ? [

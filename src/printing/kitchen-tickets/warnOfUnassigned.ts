@@ -64,7 +64,10 @@ export async function warnOfUnassigned(onlineOrderId: string) {
   const look = async () => {
     const now = useCurrentUserStore.getState();
     if (now.activeBranchId !== branchId || now.user?.id !== user?.id) return null;
-    if (isByHand) return lookForUnprinted(saleId, branchId, order.tableCode);
+    if (isByHand) {
+      const mayHaveScreen = (await hasScreens(branchId, settings)) === null;
+      return lookForUnprinted(saleId, branchId, { tableLabel: order.tableCode, mayHaveScreen });
+    }
     return (await isSeenTo(onlineOrderId, branchId)) ? null : () => tell(branchId);
   };
   await look().then(
@@ -98,11 +101,11 @@ async function isKitchenOnPaper(branchId: string | null, settings: BranchSetting
 async function lookForUnprinted(
   saleId: string,
   branchId: string | null,
-  tableLabel?: string | null,
+  { tableLabel, mayHaveScreen }: { tableLabel?: string | null; mayHaveScreen: boolean },
 ) {
   const { order, paperOf } = await lookForPapers(saleId, branchId);
   if (whatAPressGives(order.items, paperOf, order.status).give === 'answer') return null;
-  return () => offerEntered({ id: saleId, rest: order, tableLabel });
+  return () => offerEntered({ ticket: { id: saleId, rest: order, tableLabel }, mayHaveScreen });
 }
 
 /** Whether some device has taken each of its dishes from the queue. If one doesn't come out there, people hear of it. */
