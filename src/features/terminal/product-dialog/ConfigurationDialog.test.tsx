@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import type { Fault } from '#demo/engine/switches';
-import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { BRANCHES } from '#demo/seed/businesses';
 import { componentId, groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import type { State } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -128,16 +128,10 @@ it('says where to switch options on once a compulsory group has none', async () 
   expect(screen.getByText('Falta elegir: Agregados')).toBeVisible();
 });
 
-it.each([
-  ['allowed', { maxSelect: 2 }],
-  ['its pool has', { maxSelect: 5, creditPoolId: 'two' }],
-])('takes several extras where none can be had twice, and no more than %s', async (_, rules) => {
-  const { creditPools, modifierAssignments } = shift.demo.state;
-  const sandwich = { productId: productId('Barros Luco'), tenantId: RESTAURANT };
-  creditPools.set('two', { id: 'two', name: 'A elección', credits: 2, ...sandwich });
-  for (const offer of modifierAssignments.values()) {
-    if (offer.productId === sandwich.productId) {
-      Object.assign(offer, { allowMultiple: false, ...rules });
+it('takes several extras where none can be had twice, and no more than allowed', async () => {
+  for (const offer of shift.demo.state.modifierAssignments.values()) {
+    if (offer.productId === productId('Barros Luco')) {
+      Object.assign(offer, { allowMultiple: false, maxSelect: 2 });
     }
   }
   await open('Barros Luco');

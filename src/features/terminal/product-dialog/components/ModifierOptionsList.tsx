@@ -65,8 +65,7 @@ function OptionRow({ group, option, chooser }: OptionRowProps) {
   if (group.ingredientMode) return <RemovalRow name={name} isChosen={qty > 0} onPress={toggle} />;
 
   const price = optionPriceText(priceDelta, qty, freeUnitsByOption(group, choices)[id]);
-  const { creditFull } = poolInfoForGroup(group, chooser.creditsByPool, chooser.unitsByPool);
-  const hasRoom = groupUnits(choices) < group.maxSelect && !creditFull;
+  const hasRoom = groupUnits(choices) < group.maxSelect;
   if (!isMultiStepper(group)) {
     return (
       <ChoiceRow
@@ -79,12 +78,13 @@ function OptionRow({ group, option, chooser }: OptionRowProps) {
     );
   }
   const priceOfOne = uniformDelta(group) === null ? `${price} c/u` : undefined;
+  const { creditFull } = poolInfoForGroup(group, chooser.creditsByPool, chooser.unitsByPool);
   return (
     <CountedRow
       name={name}
       qty={qty}
       price={price === INCLUDED ? price : priceOfOne}
-      canPlus={hasRoom}
+      canPlus={hasRoom && !creditFull}
       onStep={(delta) => chooser.step(group, id, delta)}
     />
   );
