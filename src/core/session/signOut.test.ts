@@ -5,6 +5,7 @@ import { apiClient, setEnvConfig } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
+import { keepBranchFor } from './changeBranch';
 import { useCurrentUserStore } from './currentUserStore';
 import { establishAccountSession, establishSession } from './signIn';
 import { clearSession, leaveBusiness, setPushTokenRevoker } from './signOut';
@@ -92,6 +93,26 @@ it('lets what is on its way arrive in the name of whoever sent it', async () => 
   await Promise.all([refund.mutate(), leaveBusiness()]);
   expect(tokenAtTheEnd).toEqual(expect.any(String));
   expect(tokenStore.getAccessToken()).toBeNull();
+});
+
+it('waits half a minute for what never ends, and not a second time', async () => {
+  await enterBusiness('duena@boldo.test');
+  let end = () => {};
+  const hanging = keepBranchFor(
+    new Promise<void>((done) => {
+      end = done;
+    }),
+  );
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
+  const leaving = leaveBusiness();
+  await jest.advanceTimersByTimeAsync(29_000);
+  const before = tokenStore.getAccessToken();
+  await jest.advanceTimersByTimeAsync(2000);
+  const after = tokenStore.getAccessToken();
+  jest.useRealTimers();
+  end();
+  await Promise.all([leaving, hanging]);
+  expect([before, after]).toEqual([expect.any(String), null]);
 });
 
 it('signs out of the account at once and tells the service in the background', async () => {

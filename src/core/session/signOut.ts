@@ -31,8 +31,18 @@ export function setBetweenSales(wait: BetweenSales) {
 /** A charge without an answer is in the queue by then. */
 const LONGEST_WORK_MS = 30_000;
 
+/** What was under way at the last sign-out has not ended: nobody waits for it a second time. */
+let isHanging = false;
+
 /** Ends what is under way, before the session it belongs to. */
-export const endWork = () => waitInTime(workDone());
+export async function endWork() {
+  isHanging = true;
+  await waitInTime(
+    workDone().then(() => {
+      isHanging = false;
+    }),
+  );
+}
 
 const workDone = () => Promise.all([branchWorkDone(), writesDone()]);
 
@@ -80,7 +90,7 @@ export async function endAtService(forget: () => Promise<void>): Promise<void> {
     return ending;
   };
   // Whoever waits for that may charge once more.
-  await waitInTime(betweenSales(() => workDone().then(endOnce)));
+  await waitInTime(betweenSales(() => (isHanging ? endOnce() : workDone().then(endOnce))));
   await endOnce();
 }
 
